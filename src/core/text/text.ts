@@ -1,0 +1,27 @@
+/** The code of a resolved interface language. */
+export type Lang = 'ja' | 'en' | 'zh-Hant' | 'zh-Hans';
+
+export const LANGS: readonly Lang[] = ['ja', 'en', 'zh-Hant', 'zh-Hans'];
+
+/** One text in the interface languages, indexed by `Lang`. */
+export type LocalizedText = {
+  readonly ja: string;
+  readonly en: string;
+  readonly 'zh-Hant': string;
+  readonly 'zh-Hans'?: string;
+};
+
+export const T4 = (ja: string, en: string, zhHant: string, zhHans: string): Required<LocalizedText> => ({
+  ja,
+  en,
+  'zh-Hant': zhHant,
+  'zh-Hans': zhHans,
+});
+
+/** A text without a simplified Chinese wording: its readers see the traditional one. */
+export const T = (ja: string, en: string, zhHant: string): LocalizedText => ({ ja, en, 'zh-Hant': zhHant });
+
+export function pickStr(text: LocalizedText, lang: Lang): string {
+  if (lang === 'zh-Hans') return text['zh-Hans'] ?? text['zh-Hant'] ?? text.en ?? text.ja;
+  return text[lang] ?? text.en ?? text.ja;
+}

@@ -1,0 +1,29 @@
+import { fileURLToPath } from 'node:url';
+import { transformWithOxc } from 'vite';
+import { defineConfig } from 'vitest/config';
+
+export default defineConfig({
+  define: { __DEV__: 'true', 'process.env.EXPO_OS': '"web"' },
+  plugins: [
+    {
+      // Expo's packages ship JSX in .js files.
+      name: 'jsx-in-js',
+      enforce: 'pre',
+      transform: (code, id) =>
+        /node_modules\/(@expo|expo)[^?]*\.js$/.test(id) ? transformWithOxc(code, id, { lang: 'jsx', jsx: { runtime: 'automatic' } }) : null,
+    },
+  ],
+  resolve: {
+    alias: [
+      { find: /^@\//, replacement: fileURLToPath(new URL('./src/', import.meta.url)) },
+      { find: /^react-native$/, replacement: 'react-native-web' },
+    ],
+    extensions: ['.node.ts', '.web.tsx', '.web.ts', '.web.js', '.web.mjs', '.tsx', '.ts', '.js', '.mjs', '.json'],
+    mainFields: ['module', 'main'],
+  },
+  test: {
+    include: ['src/**/*.test.{ts,tsx}'],
+    environment: 'happy-dom',
+    server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/] } },
+  },
+});
