@@ -1,0 +1,58 @@
+/**
+ * Dates are texts of the form YYYY-MM-DD, instants are epoch milliseconds, and every clock time of the mountain is
+ * Japan time. That is a fixed offset, so neither the phone's time zone nor a time-zone database is ever asked.
+ */
+export const JST_OFFSET_H = 9;
+
+const HOUR_MS = 3_600_000;
+const DAY_MS = 86_400_000;
+const EPOCH_JDN = 2_440_588;
+
+/** The whole Julian day number of a date in the Gregorian calendar (Fliegel and Van Flandern); NaN for a text that is no date. */
+export function julianDayNumber(date: string): number {
+  const year = Number.parseInt(date.slice(0, 4), 10);
+  const month = Number.parseInt(date.slice(5, 7), 10);
+  const day = Number.parseInt(date.slice(8, 10), 10);
+  const a = Math.floor((14 - month) / 12);
+  const y = year + 4800 - a;
+  const m = month + 12 * a - 3;
+  return day + Math.floor((153 * m + 2) / 5) + 365 * y + Math.floor(y / 4) - Math.floor(y / 100) + Math.floor(y / 400) - 32045;
+}
+
+export function dateFromJDN(jdn: number): string {
+  const a = jdn + 32044;
+  const b = Math.floor((4 * a + 3) / 146097);
+  const c = a - Math.floor((146097 * b) / 4);
+  const d = Math.floor((4 * c + 3) / 1461);
+  const e = c - Math.floor((1461 * d) / 4);
+  const m = Math.floor((5 * e + 2) / 153);
+  const day = e - Math.floor((153 * m + 2) / 5) + 1;
+  const month = m + 3 - 12 * Math.floor(m / 10);
+  const year = 100 * b + d - 4800 + Math.floor(m / 10);
+  return `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`;
+}
+
+/** Whole days from the first date to the second; negative when the second is earlier. */
+export const dayGap = (from: string, to: string): number => julianDayNumber(to) - julianDayNumber(from);
+
+/** The calendar date of an instant at an offset in hours east of UTC; empty when there is no such instant. */
+export function dateAtOffset(ms: number, offsetH: number): string {
+  if (!Number.isFinite(ms)) return '';
+  return dateFromJDN(Math.floor((ms + offsetH * HOUR_MS) / DAY_MS) + EPOCH_JDN);
+}
+
+/** Date and minute of an instant, as in "2025-02-01 00:30"; empty when there is no such instant. */
+export function stampAtOffset(ms: number, offsetH: number): string {
+  if (!Number.isFinite(ms)) return '';
+  const shifted = ms + offsetH * HOUR_MS;
+  const minute = Math.floor((((shifted % DAY_MS) + DAY_MS) % DAY_MS) / 60_000);
+  return `${dateAtOffset(ms, offsetH)} ${twoDigits(Math.floor(minute / 60))}:${twoDigits(minute % 60)}`;
+}
+
+/** A decimal hour of the day as a clock text: 6.5 is "6:30". Hours outside the day stop at 0:00 and 24:00. */
+export function fmtClock(hour: number): string {
+  const minutes = Math.floor(Math.min(24, Math.max(0, hour)) * 60 + 0.5);
+  return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
+}
+
+const twoDigits = (value: number): string => String(value).padStart(2, '0');
