@@ -1,0 +1,3 @@
+import type { AppState } from './contract';
+
+export const appState = {} as AppState;

@@ -1,0 +1,3 @@
+import type { Battery } from './contract';
+
+export const battery = {} as Battery;

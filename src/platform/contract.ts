@@ -1,0 +1,212 @@
+import type { Undo } from './undo';
+
+// The phone in the app's own words. Each facility has a file of its own name for Android and a `.web` twin for the
+// browser; both keep to the type given here. Whatever fails rejects or throws.
+
+/** Texts by key. Calls take effect in the order they were made, awaited or not; a write is whole or not there. */
+export interface KeyValue {
+  get(key: string): Promise<string | null>;
+  set(key: string, value: string): Promise<void>;
+  remove(key: string): Promise<void>;
+  keys(): Promise<string[]>;
+  removeMany(keys: readonly string[]): Promise<void>;
+}
+
+export type DirEntry = { name: string; kind: 'file' | 'directory'; modifiedMs: number };
+export type FileInfo = { exists: boolean; size: number; modifiedMs: number };
+export type DownloadReply = { status: number; header(name: string): string | null };
+
+/** Files below `documentDir` (kept) and `cacheDir` (the system may clear it). Paths are `file://` texts. */
+export interface Files {
+  /** With the closing slash. */
+  documentDir: string;
+  cacheDir: string;
+  exists(path: string): boolean;
+  size(path: string): number;
+  /** With missing parents; an existing directory is fine. */
+  makeDir(path: string): void;
+  readText(path: string): string;
+  readBytes(path: string): Uint8Array<ArrayBuffer>;
+  writeText(path: string, text: string): void;
+  appendText(path: string, text: string): void;
+  writeBytes(path: string, bytes: Uint8Array): void;
+  appendBytes(path: string, bytes: Uint8Array): void;
+  /** A missing file is no failure. */
+  delete(path: string): void;
+  /** With all it holds; a missing directory is no failure. */
+  deleteDir(path: string): void;
+  list(dir: string): Promise<DirEntry[]>;
+  info(path: string): Promise<FileInfo>;
+  /** As many of the bytes as the file has. */
+  readRange(path: string, offset: number, length: number): Promise<Uint8Array<ArrayBuffer>>;
+  /** Replaces a file that is already at `to`. */
+  move(from: string, to: string): Promise<void>;
+  copy(from: string, to: string): Promise<void>;
+  /** Resolves for any status, the reply's body in the file; rejects when the transfer breaks. */
+  download(url: string, path: string, options?: { signal?: AbortSignal }): Promise<DownloadReply>;
+}
+
+export type HttpOptions = {
+  method?: string;
+  headers?: Record<string, string>;
+  body?: string | Uint8Array;
+  /** Ends the request and also the reading of its body. */
+  signal?: AbortSignal;
+  redirect?: 'follow' | 'error' | 'manual';
+  /** How long the server may send nothing before the request fails; 30 s unless given. */
+  idleMs?: number;
+};
+
+export type HttpReply = {
+  status: number;
+  ok: boolean;
+  url: string;
+  header(name: string): string | null;
+  text(): Promise<string>;
+  json(): Promise<unknown>;
+  bytes(): Promise<Uint8Array<ArrayBuffer>>;
+};
+
+export type Permission = { granted: boolean; canAskAgain: boolean };
+
+export type PhoneLocation = {
+  coords: {
+    latitude: number;
+    longitude: number;
+    altitude: number | null;
+    /** Radius in metres. */
+    accuracy: number | null;
+    /** Metres a second. */
+    speed: number | null;
+    heading: number | null;
+  };
+  timestamp: number;
+};
+
+export type LocationAccuracy = 'balanced' | 'high';
+export type WatchOptions = { accuracy: LocationAccuracy; intervalMs: number; distanceM: number };
+export type Heading = { trueDeg: number | null; magneticDeg: number; accuracy: number };
+
+export interface Location {
+  permission(): Promise<Permission>;
+  askPermission(): Promise<Permission>;
+  lastKnown(): Promise<PhoneLocation | null>;
+  current(options?: { accuracy?: LocationAccuracy }): Promise<PhoneLocation>;
+  /** The undo also works before the watch has started. */
+  watch(options: WatchOptions, onLocation: (at: PhoneLocation) => void, onError?: (error: Error) => void): Undo;
+  watchHeading(onHeading: (heading: Heading) => void, onError?: (error: Error) => void): Undo;
+}
+
+export type Delivery = { error?: string; locations?: PhoneLocation[] };
+
+export type TaskOptions = WatchOptions & {
+  /** Locations may be held back and delivered together until this much time or way has passed. */
+  deferredMs?: number;
+  deferredDistanceM?: number;
+  pausesAutomatically: boolean;
+  showsIndicator: boolean;
+  /** The lasting notice that the system asks of an app that works in the background. */
+  notice: { title: string; body: string; colour: string };
+};
+
+/** Background work that receives locations, also when no screen exists. */
+export interface Tasks {
+  /** To be called while the module loads, so that the system can deliver to an app that it has just started. */
+  define(name: string, body: (delivery: Delivery) => Promise<void> | void): void;
+  /** On a running task this replaces the request and the notice. */
+  start(name: string, options: TaskOptions): Promise<void>;
+  stop(name: string): Promise<void>;
+  isRunning(name: string): Promise<boolean>;
+}
+
+export type NoticeChannel = { id: string; name: string; importance: 'default' | 'high'; vibrates?: boolean; sound?: boolean };
+export type NoticeAction = { id: string; title: string; opensApp: boolean };
+export type Notice = { id?: string; title: string; body: string; channel: string; category?: string; data?: Record<string, unknown> };
+/** `actionId` is null when the notice itself was tapped. */
+export type NoticeResponse = { noticeId: string; actionId: string | null; category: string | null; data: Record<string, unknown> };
+
+export interface Notifications {
+  createChannel(channel: NoticeChannel): Promise<void>;
+  setCategory(id: string, actions: NoticeAction[]): Promise<void>;
+  permission(): Promise<Permission>;
+  askPermission(): Promise<Permission>;
+  /** Shows it now and answers its id; the id of a notice on show replaces that notice. */
+  show(notice: Notice): Promise<string>;
+  dismiss(id: string): Promise<void>;
+  dismissAll(): Promise<void>;
+  onResponse(listener: (response: NoticeResponse) => void): Undo;
+  /** The response that started the app, if one did. */
+  launchResponse(): Promise<NoticeResponse | null>;
+}
+
+export interface AppState {
+  inForeground(): boolean;
+  onChange(listener: (inForeground: boolean) => void): Undo;
+}
+
+export interface Links {
+  launchUrl(): Promise<string | null>;
+  onUrl(listener: (url: string) => void): Undo;
+  /** Opens http and https addresses without user or password and rejects every other. */
+  openWeb(url: string): Promise<void>;
+  dial(number: string): Promise<void>;
+  openAppSettings(): Promise<void>;
+}
+
+export type DialogButton<Id extends string> = { id: Id; label: string; style?: 'cancel' | 'destructive' };
+export type Question<Id extends string> = { title: string; message?: string; buttons: readonly DialogButton<Id>[] };
+
+export interface Dialogs {
+  /** Always answers; a dismissal answers the cancel button. */
+  ask<Id extends string>(question: Question<Id>): Promise<Id>;
+  tell(title: string, message?: string): Promise<void>;
+}
+
+export interface Motion {
+  isReduced(): Promise<boolean>;
+  onChange(listener: (reduced: boolean) => void): Undo;
+}
+
+export interface Battery {
+  /** 0 to 1, null when unknown. */
+  level(): Promise<number | null>;
+  lowPower(): Promise<boolean>;
+}
+
+export interface Share {
+  available(): Promise<boolean>;
+  file(path: string, options: { mimeType: string; uti: string; title: string }): Promise<void>;
+  text(text: string): Promise<void>;
+}
+
+export type DeviceLocale = {
+  languageCode?: string | null;
+  languageTag?: string | null;
+  languageScriptCode?: string | null;
+  regionCode?: string | null;
+};
+
+export interface Device {
+  totalMemoryBytes: number | null;
+  yearClass: number | null;
+  maker: string | null;
+  model: string | null;
+  osVersion: string | null;
+  /** The preferred ones first. */
+  locales(): DeviceLocale[];
+}
+
+/** A phone that cannot vibrate stays still; none of these fails. */
+export interface Haptics {
+  tap(): void;
+  success(): void;
+  warning(): void;
+}
+
+export interface GoogleSignIn {
+  configure(webClientId: string): void;
+  /** Offers the system's update dialog and rejects while the Play services are missing or too old. */
+  ensurePlayServices(): Promise<void>;
+  signIn(): Promise<{ idToken: string | null }>;
+  signOut(): Promise<void>;
+}

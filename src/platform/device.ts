@@ -1,0 +1,5 @@
+import type { Device } from './contract';
+
+export type { DeviceLocale } from './contract';
+
+export const device = {} as Device;

@@ -1,0 +1,5 @@
+import type { Dialogs } from './contract';
+
+export type { DialogButton, Question } from './contract';
+
+export const dialogs = {} as Dialogs;

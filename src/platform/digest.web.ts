@@ -1,0 +1,3 @@
+export function sha256Hex(_bytes: Uint8Array): Promise<string> {
+  throw new Error('digest is being written');
+}

@@ -1,0 +1,3 @@
+import type { GoogleSignIn } from './contract';
+
+export const googleSignIn = {} as GoogleSignIn;

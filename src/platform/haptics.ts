@@ -1,0 +1,3 @@
+import type { Haptics } from './contract';
+
+export const haptics = {} as Haptics;

@@ -1,0 +1,5 @@
+import type { Undo } from './undo';
+
+export function keepAwake(_tag: string): Undo {
+  throw new Error('keepAwake is being written');
+}

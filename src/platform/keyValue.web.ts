@@ -1,0 +1,3 @@
+import type { KeyValue } from './contract';
+
+export const keyValue = {} as KeyValue;

@@ -1,0 +1,3 @@
+import type { Links } from './contract';
+
+export const links = {} as Links;

@@ -1,0 +1,5 @@
+import type { Location } from './contract';
+
+export type { Heading, Permission, PhoneLocation } from './contract';
+
+export const location = {} as Location;

@@ -1,0 +1,3 @@
+import type { Motion } from './contract';
+
+export const motion = {} as Motion;

@@ -1,0 +1,5 @@
+import type { Notifications } from './contract';
+
+export type { Notice, NoticeResponse, Permission } from './contract';
+
+export const notifications = {} as Notifications;

@@ -1,0 +1,3 @@
+import type { Share } from './contract';
+
+export const share = {} as Share;
