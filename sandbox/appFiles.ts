@@ -1,0 +1,44 @@
+import { readFile } from 'node:fs/promises';
+import { extname, join, sep } from 'node:path';
+import { bytes, html, notFound, type Reply } from './reply';
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+  '.jpg': 'image/jpeg',
+  '.ico': 'image/x-icon',
+  '.ttf': 'font/ttf',
+  '.woff2': 'font/woff2',
+  '.wasm': 'application/wasm',
+};
+
+/** A file below a folder, never one outside it. */
+export async function fileReply(folder: string, path: string): Promise<Reply> {
+  const file = join(folder, decodeURIComponent(path));
+  if (!file.startsWith(folder + sep)) return notFound();
+  const content = await readFile(file).catch(() => null);
+  return content ? bytes(content, TYPES[extname(file)] ?? 'application/octet-stream') : notFound();
+}
+
+/**
+ * The app's page. Its scripts are taken out and handed to the gate, which starts them once the service worker controls
+ * the page: a request sent before that would go out into the real world.
+ */
+export async function appPage(buildFolder: string): Promise<Reply> {
+  const built = await readFile(join(buildFolder, 'index.html'), 'utf8').catch(() => null);
+  if (built === null)
+    return html(
+      '<!doctype html><title>Kelvaron</title><p>The app has not been built for the browser yet: run <code>npm start</code>.</p>',
+      503,
+    );
+  const scripts: string[] = [];
+  const page = built.replace(/<script[^>]*\ssrc="([^"]+)"[^>]*><\/script>/g, (_tag, source: string) => {
+    scripts.push(source);
+    return '';
+  });
+  return html(page.replace('</body>', `<script src="/~page/gate.js" data-scripts='${JSON.stringify(scripts)}'></script></body>`));
+}

@@ -1,0 +1,112 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { join } from 'node:path';
+import { setTimeout as wait } from 'node:timers/promises';
+import { appPage, fileReply } from './appFiles';
+import { addFault, clearFaults, type Failure, takeFailure } from './faults';
+import { handlerFor } from './hosts';
+import { bodyOf, type Call, html, json, type Reply } from './reply';
+import { changeSituation, resetSituation, situation } from './situation';
+
+const PAGE = join(import.meta.dirname, 'page');
+const BUILD = join(import.meta.dirname, '..', 'dist');
+
+export type Sandbox = { url: string; close(): Promise<void> };
+
+/** Plays every host the app talks to, and serves the app itself. Port 0 takes any free one. */
+export async function startSandbox({ port }: { port: number }): Promise<Sandbox> {
+  const server = createServer((request, response) => {
+    answer(request, response).catch((error) => {
+      console.error(`${request.method} ${request.url}:`, error);
+      if (!response.headersSent) response.writeHead(500).end();
+      else response.destroy();
+    });
+  });
+  await new Promise<void>((resolve, reject) => {
+    server.once('error', reject);
+    server.listen(port, '127.0.0.1', resolve);
+  });
+  return {
+    url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close: () =>
+      new Promise((resolve) => {
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+  const url = new URL(request.url ?? '/', 'http://sandbox');
+  if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
+  send(response, url.pathname === '/~control' ? control(await readCall(request, url)) : await ownPage(url.pathname));
+}
+
+function ownPage(path: string): Promise<Reply> {
+  if (path === '/') return fileReply(PAGE, 'index.html');
+  if (path === '/app') return appPage(BUILD);
+  // A worker governs only what lies below its own address, so it is served at the top.
+  if (path === '/service-worker.js') return fileReply(PAGE, path);
+  if (path.startsWith('/~page/')) return fileReply(PAGE, path.slice('/~page'.length));
+  return fileReply(BUILD, path);
+}
+
+async function readCall(request: IncomingMessage, url: URL): Promise<Call> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk);
+  const [, host = '', path = '/'] = /^\/~\/([^/]*)(.*)$/.exec(url.pathname) ?? [];
+  const headers = Object.fromEntries(Object.entries(request.headers).map(([name, value]) => [name, String(value)]));
+  return { method: request.method ?? 'GET', host, path: path || '/', query: url.searchParams, headers, body: Buffer.concat(chunks) };
+}
+
+/** `POST /~control` changes the world; any request there answers with its situation. */
+function control(call: Call): Reply {
+  if (call.method !== 'POST') return json(situation);
+  try {
+    const { reset, fail, ...switches } = bodyOf(call);
+    if (reset) {
+      resetSituation();
+      clearFaults();
+    }
+    if (fail) addFault(fail);
+    changeSituation(switches);
+    return json(situation);
+  } catch (error) {
+    return json({ error: (error as Error).message }, 400);
+  }
+}
+
+async function answerForWorld(call: Call, response: ServerResponse): Promise<void> {
+  const address = call.host + call.path;
+  if (!situation.signal) {
+    response.destroy();
+    return;
+  }
+  const failure = takeFailure(address);
+  if (failure?.kind === 'silence') return;
+  if (failure?.kind === 'delay') await wait(failure.ms);
+  const handler = handlerFor(call.host, call.path);
+  if (!handler) {
+    console.warn(`no host plays ${address}`);
+    response.destroy();
+    return;
+  }
+  const reply = failedReply(failure) ?? (await handler(call));
+  // The signal may have gone while the answer was on its way.
+  if (!situation.signal) response.destroy();
+  else send(response, reply, failure?.kind === 'cut');
+}
+
+function failedReply(failure: Failure | null): Reply | null {
+  if (failure?.kind === 'status') return json({ error: 'unavailable' }, failure.status);
+  if (failure?.kind === 'page') return html('<!doctype html><title>Maintenance</title><p>We will be back soon.</p>');
+  return null;
+}
+
+function send(response: ServerResponse, { status = 200, headers = {}, body = '' }: Reply, cut = false): void {
+  const content = Buffer.from(body);
+  const location = headers.location?.replace(/^https?:\/\//, '/~/');
+  response.writeHead(status, { 'cache-control': 'no-store', ...headers, ...(location && { location }), 'content-length': content.length });
+  if (cut) response.write(content.subarray(0, content.length >> 1), () => response.destroy());
+  else response.end(content);
+}
