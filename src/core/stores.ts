@@ -1,0 +1,44 @@
+import { AREAS, type Area, setExtraAreas } from './areas';
+import type { RoseGrid } from './rose';
+import { keyedStore, valueStore } from './store';
+import type { Lang } from './text/text';
+
+/** The language that the user chose; "auto" follows the device. */
+export type LangChoice = 'auto' | Lang;
+
+/** How much detail the screens render. */
+export type Quality = 'ultra' | 'thrifty';
+/** "auto" follows the device's memory. */
+export type QualityChoice = 'auto' | Quality;
+
+// The state that nearly every screen reads, for as long as the process lives. Keyed stores are keyed by peak.
+
+/** The danger level that the user transcribed, 1 to 5; 0 is not set. */
+export const dangerStore = keyedStore<number>(0);
+export const roseStore = keyedStore<RoseGrid | null>(null);
+/** Japan dates on which danger level and rose were entered, and on which the bulletin was marked as seen. */
+export const dangerAsOfStore = keyedStore<string | null>(null);
+export const roseAsOfStore = keyedStore<string | null>(null);
+export const bulletinSeenStore = keyedStore<string | null>(null);
+/** Whether the user declared in this run to have read the bulletin. Never stored. */
+export const bulletinSelfDeclaredStore = keyedStore<boolean>(false);
+
+export const areaStore = valueStore<string>(AREAS[0].id);
+export const userAreasStore = valueStore<readonly Area[]>([]);
+export const langStore = valueStore<LangChoice>('auto');
+export const qualityStore = valueStore<QualityChoice>('auto');
+
+userAreasStore.subscribe(() => setExtraAreas(userAreasStore.get()));
+
+export function resetCoreStoresForAccountDeletion(): void {
+  dangerStore.clear();
+  roseStore.clear();
+  dangerAsOfStore.clear();
+  roseAsOfStore.clear();
+  bulletinSeenStore.clear();
+  bulletinSelfDeclaredStore.clear();
+  userAreasStore.set([]);
+  areaStore.set(AREAS[0].id);
+  langStore.set('auto');
+  qualityStore.set('auto');
+}
