@@ -1,0 +1,47 @@
+import { finite } from '@/core/numbers';
+import { request } from '@/platform/http';
+
+export const FORECAST_URL = 'https://api.open-meteo.com/v1/forecast';
+
+type Block = Readonly<Record<string, unknown>>;
+
+/**
+ * The service's reply for one point, as it came: read its figures through the functions below only.
+ * Dates and hours are Japan time (2025-01-15, 2025-01-15T09:00), so comparing them as text compares their time.
+ */
+export type PointForecast = { elevation?: unknown; current?: Block; hourly?: Block; daily?: Block };
+
+/** The parameters go out in the order given. */
+export function forecastUrl(parameters: Readonly<Record<string, string | number>>): string {
+  const query = Object.entries(parameters).map(([name, value]) => `${name}=${value}&`);
+  return `${FORECAST_URL}?${query.join('')}timezone=Asia%2FTokyo`;
+}
+
+/** Rejects with "Open-Meteo" and the status when the service refuses. */
+export async function fetchForecast(url: string): Promise<unknown> {
+  const reply = await request(url);
+  if (!reply.ok) throw new Error(`Open-Meteo ${reply.status}`);
+  return reply.json();
+}
+
+export const fetchPointForecast = async (parameters: Readonly<Record<string, string | number>>): Promise<PointForecast> =>
+  ((await fetchForecast(forecastUrl(parameters))) ?? {}) as PointForecast;
+
+export function timesOf(block: Block | undefined): string[] {
+  return Array.isArray(block?.time) ? block.time.map(String) : [];
+}
+
+/** A finite number, or null when the series or its value is missing. Zero is a value. */
+export function figureAt(block: Block | undefined, series: string, index: number): number | null {
+  const values = block?.[series];
+  return Array.isArray(values) ? finite(values[index]) : null;
+}
+
+/** The index of the first hour at or after a time; -1 when every hour lies before it. */
+export const firstHourFrom = (times: readonly string[], time: string): number => times.findIndex((hour) => hour >= time);
+
+/** The quarter of an hour that the service takes for now. */
+export function currentTimeOf(forecast: PointForecast): string | null {
+  const time = forecast.current?.time;
+  return typeof time === 'string' ? time : null;
+}
