@@ -22,7 +22,7 @@ export default defineConfig({
     mainFields: ['module', 'main'],
   },
   test: {
-    include: ['src/**/*.test.{ts,tsx}'],
+    include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
     environment: 'happy-dom',
     server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/] } },
   },

@@ -1,0 +1,42 @@
+// Checks the Android manifest that the build would write, as Expo's introspection prints it.
+import assert from 'node:assert/strict';
+import { execFileSync } from 'node:child_process';
+import { join } from 'node:path';
+import { addUploadSigning } from '../plugins/withUploadSigning.js';
+import { ROOT, run } from './tools.mjs';
+
+const { code, output } = await run('expo', ['config', '--type', 'introspect', '--json'], { quiet: true });
+assert.equal(code, 0, output);
+const config = JSON.parse(output.slice(output.indexOf('{')));
+const { manifest } = config._internal.modResults.android.manifest;
+
+const permissions = new Map(manifest['uses-permission'].map(({ $ }) => [$['android:name'].replace('android.permission.', ''), $['tools:node'] !== 'remove']));
+const WANTED = {
+  ACCESS_FINE_LOCATION: true,
+  ACCESS_COARSE_LOCATION: true,
+  FOREGROUND_SERVICE: true,
+  FOREGROUND_SERVICE_LOCATION: true,
+  RECEIVE_BOOT_COMPLETED: true,
+  POST_NOTIFICATIONS: true,
+  CAMERA: true,
+  ACCESS_BACKGROUND_LOCATION: false,
+  RECORD_AUDIO: false,
+};
+for (const [name, granted] of Object.entries(WANTED)) assert.equal(permissions.get(name), granted, `permission ${name}`);
+
+const [activity] = manifest.application[0].activity;
+assert.equal(activity.$['android:screenOrientation'], 'portrait');
+const links = activity['intent-filter'].find(filter => filter.$?.['android:autoVerify'] === 'true');
+assert.deepEqual(
+  links.data.map(({ $ }) => `${$['android:scheme']}://${$['android:host']}${$['android:pathPrefix']}`),
+  ['/open/activity/', '/buddy/', '/community/activity/', '/open/community/', '/friends/'].map(path => `https://kelvaron.example${path}`),
+);
+assert.deepEqual([config.version, config.android.versionCode, config.userInterfaceStyle], ['1.4.2', 22, 'dark']);
+
+// The signing step must still fit the Gradle file that Expo generates, and hold no secret.
+const template = join(ROOT, 'node_modules', 'expo', 'template.tgz');
+const buildGradle = execFileSync('tar', ['-xzOf', template, 'package/android/app/build.gradle'], { encoding: 'utf8' });
+const signed = addUploadSigning(buildGradle);
+assert.match(signed, /signingConfigs\s*\{\s*upload \{/);
+assert.match(signed, /release \{[^}]*signingConfigs\.upload : signingConfigs\.debug/);
+console.log('The manifest is as the app needs it.');
