@@ -1,0 +1,32 @@
+import { expect, it } from 'vitest';
+import { sampleFromTrack, samplesFromTracks } from './paceSamples';
+import { CLIMB, type Leg, REST, RUN, walk } from './trackFixture';
+import { computeStats } from './trackStats';
+import type { Track } from './trackTypes';
+
+const tour = (...legs: Leg[]): Track => {
+  const fixes = walk(legs);
+  return { id: 'trk-a', areaId: null, areaName: null, startedAt: 0, endedAt: 99, fixes, stats: computeStats(fixes) };
+};
+const REST_5_MIN = { ...REST, seconds: 300 };
+
+it('measures two laps of 500 m', () => {
+  const lap = [{ ...CLIMB, seconds: 5001 }, REST_5_MIN, { ...RUN, seconds: 249 }, REST_5_MIN];
+  const sample = sampleFromTrack(tour(...lap, ...lap));
+  expect(sample).toMatchObject({ id: 'trk-a', endedAt: 99 });
+  expect(Math.abs(sample!.ascentM - 990)).toBeLessThanOrEqual(10);
+  expect(sample!.climbS / 10_002).toBeCloseTo(1, 1);
+  expect(sample!.climbDistM / 8002).toBeCloseTo(1, 1);
+});
+
+it.each([
+  ['a walk on the level', tour({ groundMs: 1, vertMs: 0, seconds: 900 })],
+  ['a climb of less than 20 seconds', tour({ ...CLIMB, seconds: 15 })],
+  ['a rise too small to count', tour({ ...CLIMB, seconds: 45 })],
+])('finds no climbing in %s', (_, track) => {
+  expect(sampleFromTrack(track)).toMatchObject({ ascentM: 0, climbDistM: 0, climbS: 0 });
+});
+
+it('leaves out tracks of fewer than three fixes', () => {
+  expect(samplesFromTracks([tour({ ...CLIMB, seconds: 3 }), tour({ ...CLIMB, seconds: 6 })])).toHaveLength(1);
+});

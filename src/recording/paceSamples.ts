@@ -1,0 +1,45 @@
+import { roundHalfUp } from '@/core/numbers';
+import { newEleAcc, stepEle } from './elevation';
+import { segmentTrack } from './trackPieces';
+import { haversine } from './trackSegments';
+import type { Track } from './trackTypes';
+
+/** What one tour says about its owner's climbing, in whole units; all 0 when nothing in it was a climb. */
+export type PaceSample = {
+  id: string;
+  /** Epoch ms. */
+  endedAt: number;
+  ascentM: number;
+  climbDistM: number;
+  climbS: number;
+};
+
+/** Null for a track too short to say anything. */
+export function sampleFromTrack({ id, endedAt, fixes }: Pick<Track, 'id' | 'endedAt' | 'fixes'>): PaceSample | null {
+  if (fixes.length < 3) return null;
+  // One filter for the whole track, so that a climb goes on counting after a rest.
+  const climb = newEleAcc();
+  let distM = 0;
+  let seconds = 0;
+  for (const piece of segmentTrack(fixes)) {
+    if (piece.type !== 'lift') continue;
+    for (let i = piece.from + 1; i <= piece.to; i++) {
+      const previous = fixes[i - 1]!;
+      const fix = fixes[i]!;
+      const stepS = (fix.t - previous.t) / 1000;
+      seconds += stepS;
+      distM += haversine(previous, fix);
+      stepEle(climb, fix.ele, stepS);
+    }
+  }
+  const climbed = seconds > 0 && climb.ascentM > 0;
+  return {
+    id,
+    endedAt,
+    ascentM: climbed ? roundHalfUp(climb.ascentM) : 0,
+    climbDistM: climbed ? roundHalfUp(distM) : 0,
+    climbS: climbed ? roundHalfUp(seconds) : 0,
+  };
+}
+
+export const samplesFromTracks = (tracks: readonly Track[]): PaceSample[] => tracks.flatMap((track) => sampleFromTrack(track) ?? []);

@@ -1,0 +1,114 @@
+import { type EleAcc, hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
+import { CONFIRM_MS, type Movement, movementOver, SEG_WINDOW_S } from './trackPieces';
+import { haversine, startsTrackSegment } from './trackSegments';
+import type { TrackFix } from './trackTypes';
+
+/** A sparkline point every so many fixes. */
+const SPARK_EVERY = 8;
+
+export type TourMode = 'rest' | 'skin' | 'ski';
+
+const MODE: Record<Movement, TourMode> = { pause: 'rest', lift: 'skin', run: 'ski' };
+
+/** The running figures of a tour: one fix at a time, in work that does not grow with the tour. */
+export type TourAcc = {
+  n: number;
+  distM: number;
+  ascentM: number;
+  descentM: number;
+  /** Highest and lowest elevation as the device gave it. */
+  topEle: number | null;
+  bottomEle: number | null;
+  /** Epoch ms of the first and of the newest fix. */
+  firstT: number;
+  lastT: number;
+  lastEle: number | null;
+  lastFix: TrackFix | null;
+  mode: TourMode;
+  runCount: number;
+  spark: number[];
+  ele: EleAcc;
+  /** Smoothed places of the last 90 seconds. */
+  win: { t: number; ele: number; lat: number; lon: number }[];
+  /** A mode that waits to be confirmed, and since when. */
+  pending: TourMode | null;
+  pendingT: number;
+};
+
+export const newTourAcc = (): TourAcc => ({
+  n: 0,
+  distM: 0,
+  ascentM: 0,
+  descentM: 0,
+  topEle: null,
+  bottomEle: null,
+  firstT: 0,
+  lastT: 0,
+  lastEle: null,
+  lastFix: null,
+  mode: 'rest',
+  runCount: 0,
+  spark: [],
+  ele: newEleAcc(),
+  win: [],
+  pending: null,
+  pendingT: 0,
+});
+
+export function accumulate(acc: TourAcc, fix: TrackFix): void {
+  let stepS = 0;
+  if (!acc.lastFix) {
+    acc.firstT = fix.t;
+  } else if (startsTrackSegment(acc.lastFix, fix)) {
+    restartEle(acc.ele);
+    acc.win = [];
+    acc.pending = null;
+    acc.mode = 'rest';
+  } else {
+    acc.distM += haversine(acc.lastFix, fix);
+    stepS = (fix.t - acc.lastFix.t) / 1000;
+  }
+
+  stepEle(acc.ele, fix.ele, stepS);
+  acc.ascentM = acc.ele.ascentM;
+  acc.descentM = acc.ele.descentM;
+  if (hasElevation(fix)) {
+    acc.topEle = Math.max(acc.topEle ?? fix.ele, fix.ele);
+    acc.bottomEle = Math.min(acc.bottomEle ?? fix.ele, fix.ele);
+    acc.lastEle = fix.ele;
+    if (acc.n % SPARK_EVERY === 0) acc.spark.push(fix.ele);
+  }
+
+  acc.lastT = fix.t;
+  acc.n += 1;
+  if (acc.ele.smooth !== null) followMode(acc, { t: fix.t, ele: acc.ele.smooth, lat: fix.lat, lon: fix.lon });
+  acc.lastFix = fix;
+}
+
+export function seedTourAcc(fixes: readonly TrackFix[]): TourAcc {
+  const acc = newTourAcc();
+  for (const fix of fixes) accumulate(acc, fix);
+  return acc;
+}
+
+/** Seconds from the first to the newest fix, pauses included. */
+export const elapsedS = (acc: TourAcc): number => (acc.n > 1 ? (acc.lastT - acc.firstT) / 1000 : 0);
+
+function followMode(acc: TourAcc, newest: TourAcc['win'][number]): void {
+  acc.win.push(newest);
+  while (acc.win.length > 1 && newest.t - acc.win[0]!.t > SEG_WINDOW_S * 1000) acc.win.shift();
+  const first = acc.win[0]!;
+  if (first === newest) return;
+
+  const mode = MODE[movementOver(haversine(first, newest), newest.ele - first.ele, (newest.t - first.t) / 1000)];
+  if (mode === acc.mode) {
+    acc.pending = null;
+  } else if (mode !== acc.pending) {
+    acc.pending = mode;
+    acc.pendingT = newest.t;
+  } else if (newest.t - acc.pendingT >= CONFIRM_MS) {
+    acc.mode = mode;
+    acc.pending = null;
+    if (mode === 'ski') acc.runCount += 1;
+  }
+}

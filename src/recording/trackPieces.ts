@@ -1,0 +1,75 @@
+import { smoothSeries } from './elevation';
+import { haversine, splitTrackSegments } from './trackSegments';
+import type { TrackFix } from './trackTypes';
+
+/** How far back a movement is looked at. */
+export const SEG_WINDOW_S = 90;
+/** Slower than this over the ground is a pause. */
+export const STILL_MS = 0.35;
+/** Falling faster than this is a run. */
+export const DESCEND_MS = -0.3;
+/** Rising faster than this is a climb. */
+export const CLIMB_MS = 0.04;
+/** On the level, faster than this is a run. */
+const GLIDE_MS = 3;
+/** How long a new movement must hold before it counts. */
+export const CONFIRM_MS = 20_000;
+
+export type Movement = 'run' | 'lift' | 'pause';
+
+/** A stretch of one movement, between two indexes into the whole list of fixes. */
+export type TrackPiece = { type: Movement; from: number; to: number };
+
+/** What somebody does who covered this distance and height in this time. */
+export function movementOver(distanceM: number, riseM: number, seconds: number): Movement {
+  if (seconds <= 0 || distanceM / seconds < STILL_MS) return 'pause';
+  const vertMs = riseM / seconds;
+  if (vertMs < DESCEND_MS) return 'run';
+  if (vertMs > CLIMB_MS) return 'lift';
+  return distanceM / seconds > GLIDE_MS ? 'run' : 'pause';
+}
+
+/** Divides a track into runs, climbs and pauses. Segments of fewer than three fixes give no pieces. */
+export function segmentTrack(fixes: readonly TrackFix[]): TrackPiece[] {
+  const pieces: TrackPiece[] = [];
+  let offset = 0;
+  for (const segment of splitTrackSegments(fixes)) {
+    if (segment.length >= 3) {
+      for (const { type, from, to } of piecesOf(segment)) pieces.push({ type, from: from + offset, to: to + offset });
+    }
+    offset += segment.length;
+  }
+  return pieces;
+}
+
+function piecesOf(segment: readonly TrackFix[]): TrackPiece[] {
+  const pieces: TrackPiece[] = [];
+  const movements = classify(segment);
+  const last = segment.length - 1;
+  let current: TrackPiece = { type: 'pause', from: 0, to: last };
+  /** Where a movement began that waits to be confirmed. */
+  let pending: number | null = null;
+  for (let i = 1; i <= last; i++) {
+    const type = movements[i]!;
+    if (type === current.type) pending = null;
+    else if (pending === null || type !== movements[pending]) pending = i;
+    else if (segment[i]!.t - segment[pending]!.t >= CONFIRM_MS) {
+      pieces.push({ ...current, to: pending });
+      current = { type, from: pending, to: last };
+      pending = null;
+    }
+  }
+  pieces.push(current);
+  return pieces;
+}
+
+/** The movement at every fix, over a window whose start only ever moves forward. */
+function classify(segment: readonly TrackFix[]): Movement[] {
+  const ele = smoothSeries(segment);
+  let start = 0;
+  return segment.map((fix, i) => {
+    while (start < i - 1 && fix.t - segment[start]!.t > SEG_WINDOW_S * 1000) start++;
+    const first = segment[start]!;
+    return movementOver(haversine(first, fix), ele[i]! - ele[start]!, (fix.t - first.t) / 1000);
+  });
+}
