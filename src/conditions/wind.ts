@@ -1,3 +1,5 @@
+import { sectorOf } from '@/core/rose';
+
 const COMPASS = ['N', 'NE', 'E', 'SE', 'S', 'SW', 'W', 'NW'] as const;
 
 /** The same names in every language. */
@@ -5,9 +7,7 @@ export type Compass = (typeof COMPASS)[number];
 
 /** A boundary between two sectors belongs to the next one clockwise. */
 export function compass8(deg: number | null | undefined): Compass | null {
-  if (deg == null || !Number.isFinite(deg)) return null;
-  const sector = Math.floor(deg / 45 + 0.5) % 8;
-  return COMPASS[(sector + 8) % 8]!;
+  return deg == null ? null : (COMPASS[sectorOf(deg)] ?? null);
 }
 
 /** The direction that a slope faces when this wind, named by where it comes from, loads it with snow. */

@@ -1,0 +1,30 @@
+import { roundHalfUp } from '@/core/numbers';
+import type { SunTimes } from '@/core/sun';
+import type { TimeEstimate } from './pace';
+
+/** How much of the day is left once the tour is done. The last three are null without an estimate. */
+export type DaylightBudget = SunTimes & {
+  daylightH: number;
+  tourH: number | null;
+  /** Negative when the tour is longer than the daylight. */
+  marginH: number | null;
+  latestStartH: number | null;
+};
+
+export const areUsable = (sun: SunTimes | null): sun is SunTimes =>
+  sun !== null && Number.isFinite(sun.sunriseH) && Number.isFinite(sun.sunsetH) && sun.sunsetH > sun.sunriseH;
+
+export function daylightBudget(sun: SunTimes | null, estimate: TimeEstimate | null): DaylightBudget | null {
+  if (!areUsable(sun)) return null;
+  const { sunriseH, sunsetH } = sun;
+  const daylightH = roundHalfUp(sunsetH - sunriseH, 1);
+  const tourH = estimate?.totalH ?? null;
+  return {
+    sunriseH,
+    sunsetH,
+    daylightH,
+    tourH,
+    marginH: tourH === null ? null : roundHalfUp(daylightH - tourH, 1),
+    latestStartH: tourH === null ? null : sunsetH - tourH,
+  };
+}
