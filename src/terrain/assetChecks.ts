@@ -1,0 +1,113 @@
+import { sha256Hex } from '@/platform/digest';
+import { type AssetSource, reasonOf, TerrainAssetError } from './assetError';
+
+const HTML_OPENINGS = ['<!doctype html', '<html', '<head', '<body'];
+const HTML_WINDOW = 24;
+const BLANKS: readonly number[] = [0x20, 0x09, 0x0a, 0x0d];
+
+export const isRecord = (value: unknown): value is Record<string, unknown> =>
+  typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** The published part of a SHA-256: 16 to 64 hexadecimal digits. */
+export const isShaPrefix = (value: unknown): value is string => typeof value === 'string' && /^[0-9a-f]{16,64}$/i.test(value);
+
+/** The media type of a content-type header, without its parameters. */
+export const mediaTypeOf = (contentType: string | null): string => (contentType ?? '').split(';', 1)[0]!.trim().toLowerCase();
+
+/** Whether a media type fits a file, told by the file's ending. */
+export function mediaTypeFits(fileName: string, mediaType: string): boolean {
+  if (fileName.endsWith('.json')) return mediaType === 'application/json' || mediaType.endsWith('+json');
+  if (/\.jpe?g$/.test(fileName)) return mediaType === 'image/jpeg' || mediaType === 'image/jpg';
+  if (fileName.endsWith('.png')) return mediaType === 'image/png';
+  return mediaType === 'application/octet-stream' || mediaType === 'binary/octet-stream';
+}
+
+/** Accepts a successful reply of the type that the asset's ending asks for. */
+export function assertAssetResponse(status: number, ok: boolean, contentType: string | null, asset: string, url: string): void {
+  if (!ok) {
+    const retryable = status === 408 || status === 429 || status >= 500;
+    throw new TerrainAssetError('http', asset, url, `${asset} returned HTTP ${status}`, { status, retryable });
+  }
+  const mediaType = mediaTypeOf(contentType);
+  if (mediaType === 'text/html') {
+    throw new TerrainAssetError('content-type', asset, url, `${asset} returned HTML`, { status, contentType });
+  }
+  if (!mediaTypeFits(asset, mediaType)) {
+    const message = `${asset} returned unexpected content type ${contentType ?? '(missing)'}`;
+    throw new TerrainAssetError('content-type', asset, url, message, { status, contentType });
+  }
+}
+
+/** A web page served in place of a file, whatever its declared type. */
+export function looksLikeHtml(bytes: Uint8Array): boolean {
+  let start = bytes[0] === 0xef && bytes[1] === 0xbb && bytes[2] === 0xbf ? 3 : 0;
+  while (start < bytes.length && BLANKS.includes(bytes[start]!)) start++;
+  const opening = String.fromCharCode(...bytes.subarray(start, start + HTML_WINDOW)).toLowerCase();
+  return HTML_OPENINGS.some((tag) => opening.startsWith(tag));
+}
+
+/** The beginning of a text in the form that `looksLikeHtml` reads. */
+export const textBytes = (text: string): Uint8Array => Uint8Array.from(text.slice(0, HTML_WINDOW), (char) => char.charCodeAt(0));
+
+export function parseJsonText(text: string, asset: string, url: string, source: AssetSource = 'network'): unknown {
+  if (!text.trim()) throw new TerrainAssetError('empty', asset, url, `${asset} was empty`, { source });
+  if (looksLikeHtml(textBytes(text))) throw new TerrainAssetError('html', asset, url, `${asset} contained HTML`, { source });
+  try {
+    return JSON.parse(text);
+  } catch (failure) {
+    throw new TerrainAssetError('json', asset, url, `${asset} was not valid JSON: ${reasonOf(failure)}`, { source });
+  }
+}
+
+export function parseJsonBytes(bytes: Uint8Array, asset: string, url: string, source: AssetSource = 'network'): unknown {
+  if (bytes.length === 0) throw new TerrainAssetError('empty', asset, url, `${asset} was empty`, { source, actualBytes: 0 });
+  if (looksLikeHtml(bytes)) throw new TerrainAssetError('html', asset, url, `${asset} contained HTML`, { source });
+  let text: string;
+  try {
+    text = new TextDecoder('utf-8', { fatal: true }).decode(bytes);
+  } catch {
+    throw new TerrainAssetError('json', asset, url, `${asset} was not valid UTF-8 JSON`, { source });
+  }
+  return parseJsonText(text, asset, url, source);
+}
+
+export function assertAssetByteLength(
+  actualBytes: number,
+  expectedBytes: number | undefined,
+  asset: string,
+  url: string,
+  source: AssetSource = 'network',
+): void {
+  if (expectedBytes === undefined || expectedBytes === actualBytes) return;
+  const message = `${asset} had ${actualBytes} bytes; expected ${expectedBytes}`;
+  throw new TerrainAssetError('length', asset, url, message, { source, expectedBytes, actualBytes });
+}
+
+/** Requires that the digest of the bytes begins with the published digits. */
+export async function assertAssetSha256(
+  bytes: Uint8Array,
+  publishedSha: string,
+  asset: string,
+  url: string,
+  source: AssetSource = 'network',
+): Promise<void> {
+  if (!isShaPrefix(publishedSha)) {
+    const message = `${asset} published an invalid SHA-256 identity`;
+    throw new TerrainAssetError('metadata', asset, url, message, { source, expectedSha256: publishedSha });
+  }
+  const expectedSha256 = publishedSha.toLowerCase();
+  let actualSha256: string;
+  try {
+    actualSha256 = (await sha256Hex(bytes)).toLowerCase();
+  } catch (failure) {
+    throw new TerrainAssetError('io', asset, url, `Could not hash ${asset}: ${reasonOf(failure)}`, { source, expectedSha256 });
+  }
+  if (!/^[0-9a-f]{64}$/.test(actualSha256)) {
+    const message = `${asset} hashing returned an invalid SHA-256 digest`;
+    throw new TerrainAssetError('io', asset, url, message, { source, expectedSha256, actualSha256, retryable: false });
+  }
+  if (!actualSha256.startsWith(expectedSha256)) {
+    const message = `${asset} did not match its published SHA-256 identity`;
+    throw new TerrainAssetError('integrity', asset, url, message, { source, expectedSha256, actualSha256 });
+  }
+}
