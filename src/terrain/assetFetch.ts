@@ -1,0 +1,61 @@
+import { type HttpReply, request } from '@/platform/http';
+import { assertAssetByteLength, assertAssetResponse, assertAssetSha256, looksLikeHtml, parseJsonText } from './assetChecks';
+import { reasonOf, TerrainAssetError } from './assetError';
+import { expectedHeightBytes, parseTerrainMeta, requiredPublishedAssetIdentity, type TerrainData, terrainFromBytes } from './terrainMeta';
+
+export type FetchOrigin = (url: string) => Promise<HttpReply>;
+
+/** Asks every cache on the way for the newest copy. */
+export const fetchUncached: FetchOrigin = (url) => request(url, { headers: { 'cache-control': 'no-cache' } });
+
+/** The address of one published file of a peak. */
+export const terrainUrl = (origin: string, peakId: string, fileName: string): string =>
+  `${origin.replace(/\/$/, '')}/terrain/${peakId}/${peakId}.${fileName}`;
+
+/** A peak's terrain from the web: the newest metadata and the heights that it vouches for. */
+export async function fetchTerrainAssets(peakId: string, origin: string, fetchOrigin: FetchOrigin = request): Promise<TerrainData> {
+  const metaUrl = terrainUrl(origin, peakId, 'meta.json');
+  const heightUrl = terrainUrl(origin, peakId, 'height.bin');
+  const [value, bytes] = await Promise.all([
+    fetchOriginJson(metaUrl, 'meta.json', fetchOrigin),
+    fetchOriginBytes(heightUrl, 'height.bin', { fetchOrigin }),
+  ]);
+  const meta = parseTerrainMeta(value, 'meta.json', metaUrl, peakId);
+  assertAssetByteLength(bytes.length, expectedHeightBytes(meta, heightUrl), 'height.bin', heightUrl);
+  const published = requiredPublishedAssetIdentity(meta, 'height.bin', 'height.bin', heightUrl);
+  assertAssetByteLength(bytes.length, published.bytes, 'height.bin', heightUrl);
+  await assertAssetSha256(bytes, published.sha, 'height.bin', heightUrl);
+  return terrainFromBytes(meta, bytes, heightUrl);
+}
+
+export async function fetchOriginJson(url: string, asset: string, fetchOrigin: FetchOrigin = request): Promise<unknown> {
+  return parseJsonText(await fetchBody(url, asset, fetchOrigin, (reply) => reply.text()), asset, url);
+}
+
+export async function fetchOriginBytes(
+  url: string,
+  asset: string,
+  { fetchOrigin = request, expectedBytes }: { fetchOrigin?: FetchOrigin; expectedBytes?: number } = {},
+): Promise<Uint8Array<ArrayBuffer>> {
+  const bytes = await fetchBody(url, asset, fetchOrigin, (reply) => reply.bytes());
+  const actualBytes = bytes.length;
+  if (actualBytes === 0) throw new TerrainAssetError('empty', asset, url, `${asset} was empty`, { actualBytes });
+  if (looksLikeHtml(bytes)) throw new TerrainAssetError('html', asset, url, `${asset} contained HTML`, { actualBytes });
+  assertAssetByteLength(actualBytes, expectedBytes, asset, url);
+  return bytes;
+}
+
+async function fetchBody<Body>(
+  url: string,
+  asset: string,
+  fetchOrigin: FetchOrigin,
+  read: (reply: HttpReply) => Promise<Body>,
+): Promise<Body> {
+  const reply = await fetchOrigin(url).catch((failure) => {
+    throw new TerrainAssetError('network', asset, url, `Could not fetch ${asset}: ${reasonOf(failure)}`);
+  });
+  assertAssetResponse(reply.status, reply.ok, reply.header('content-type'), asset, url);
+  return read(reply).catch((failure) => {
+    throw new TerrainAssetError('network', asset, url, `Could not read ${asset}: ${reasonOf(failure)}`);
+  });
+}
