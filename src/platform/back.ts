@@ -1,5 +1,8 @@
+import { BackHandler } from 'react-native';
 import type { Undo } from './undo';
 
-export function onBack(_listener: () => boolean): Undo {
-  throw new Error('back is being written');
+/** The newest listener is asked first; the one that answers true has consumed the press. */
+export function onBack(listener: () => boolean): Undo {
+  const subscription = BackHandler.addEventListener('hardwareBackPress', listener);
+  return () => subscription.remove();
 }

@@ -1,3 +1,5 @@
-export function copyText(_text: string): Promise<void> {
-  throw new Error('clipboard is being written');
+import { setStringAsync } from 'expo-clipboard';
+
+export async function copyText(text: string): Promise<void> {
+  await setStringAsync(text);
 }

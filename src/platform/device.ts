@@ -1,5 +1,14 @@
+import { deviceYearClass, manufacturer, modelName, osVersion, totalMemory } from 'expo-device';
+import { getLocales } from 'expo-localization';
 import type { Device } from './contract';
 
 export type { DeviceLocale } from './contract';
 
-export const device = {} as Device;
+export const device: Device = {
+  totalMemoryBytes: totalMemory,
+  yearClass: deviceYearClass,
+  maker: manufacturer,
+  model: modelName,
+  osVersion,
+  locales: getLocales,
+};

@@ -1,3 +1,12 @@
+import { GoogleSignin } from '@react-native-google-signin/google-signin';
 import type { GoogleSignIn } from './contract';
 
-export const googleSignIn = {} as GoogleSignIn;
+export const googleSignIn: GoogleSignIn = {
+  configure: (webClientId) => GoogleSignin.configure({ webClientId }),
+  ensurePlayServices: async () => void (await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true })),
+  async signIn() {
+    const reply = await GoogleSignin.signIn();
+    return { idToken: reply.type === 'success' ? reply.data.idToken : null };
+  },
+  signOut: async () => void (await GoogleSignin.signOut()),
+};

@@ -1,3 +1,10 @@
+import { ImpactFeedbackStyle, impactAsync, NotificationFeedbackType, notificationAsync } from 'expo-haptics';
 import type { Haptics } from './contract';
 
-export const haptics = {} as Haptics;
+const ignore = () => {};
+
+export const haptics: Haptics = {
+  tap: () => void impactAsync(ImpactFeedbackStyle.Light).catch(ignore),
+  success: () => void notificationAsync(NotificationFeedbackType.Success).catch(ignore),
+  warning: () => void notificationAsync(NotificationFeedbackType.Warning).catch(ignore),
+};

@@ -1,5 +1,79 @@
-import type { Location } from './contract';
+import * as ExpoLocation from 'expo-location';
+import type { Heading, Location, Permission, WatchOptions } from './contract';
+import { ACCURACY, locationRequest, phoneLocation } from './expoLocation';
+import type { Undo } from './undo';
 
 export type { Heading, Permission, PhoneLocation } from './contract';
 
-export const location = {} as Location;
+const answer = ({ granted, canAskAgain }: ExpoLocation.LocationPermissionResponse): Permission => ({ granted, canAskAgain });
+
+export const location: Location = {
+  permission: async () => answer(await ExpoLocation.getForegroundPermissionsAsync()),
+  askPermission: async () => answer(await ExpoLocation.requestForegroundPermissionsAsync()),
+  async lastKnown() {
+    const at = await ExpoLocation.getLastKnownPositionAsync();
+    return at && phoneLocation(at);
+  },
+  async current({ accuracy = 'balanced' } = {}) {
+    // Only a phone whose location is switched off is asked to change its settings; satellites alone will do.
+    const mayShowUserSettingsDialog = !(await ExpoLocation.hasServicesEnabledAsync());
+    return phoneLocation(await ExpoLocation.getCurrentPositionAsync({ accuracy: ACCURACY[accuracy], mayShowUserSettingsDialog }));
+  },
+  watch: (options: WatchOptions, onLocation, onError) =>
+    subscription(
+      ExpoLocation.watchPositionAsync({ ...locationRequest(options), mayShowUserSettingsDialog: false }, (at) =>
+        onLocation(phoneLocation(at)),
+      ),
+      onError,
+    ),
+  watchHeading,
+};
+
+/** The undo of a watch that may still be starting. */
+function subscription(starting: Promise<{ remove(): void }>, onError?: (error: Error) => void): Undo {
+  let undone = false;
+  let started: { remove(): void } | null = null;
+  starting.then(
+    (running) => {
+      if (undone) running.remove();
+      else started = running;
+    },
+    (error) => {
+      if (!undone) onError?.(error);
+    },
+  );
+  return () => {
+    undone = true;
+    started?.remove();
+    started = null;
+  };
+}
+
+type HeadingListener = { onHeading(heading: Heading): void; onError?(error: Error): void };
+const headingListeners = new Set<HeadingListener>();
+let stopCompass: Undo | null = null;
+
+/** The module serves only the newest heading watch, so all listeners share one. */
+function watchHeading(onHeading: HeadingListener['onHeading'], onError?: HeadingListener['onError']): Undo {
+  const listener = { onHeading, onError };
+  headingListeners.add(listener);
+  stopCompass ??= subscription(
+    ExpoLocation.watchHeadingAsync(({ trueHeading, magHeading, accuracy }) => {
+      // -1 stands for unknown; with a westerly declination true north comes as an angle below 0 as well.
+      const trueDeg = trueHeading === -1 ? null : (trueHeading + 360) % 360;
+      for (const { onHeading } of [...headingListeners]) onHeading({ trueDeg, magneticDeg: magHeading, accuracy });
+    }),
+    (error) => {
+      stopCompass = null;
+      const waiting = [...headingListeners];
+      headingListeners.clear();
+      for (const { onError } of waiting) onError?.(error);
+    },
+  );
+  return () => {
+    headingListeners.delete(listener);
+    if (headingListeners.size > 0) return;
+    stopCompass?.();
+    stopCompass = null;
+  };
+}

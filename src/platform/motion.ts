@@ -1,3 +1,10 @@
+import { AccessibilityInfo } from 'react-native';
 import type { Motion } from './contract';
 
-export const motion = {} as Motion;
+export const motion: Motion = {
+  isReduced: () => AccessibilityInfo.isReduceMotionEnabled(),
+  onChange(listener) {
+    const subscription = AccessibilityInfo.addEventListener('reduceMotionChanged', listener);
+    return () => subscription.remove();
+  },
+};

@@ -1,5 +1,59 @@
-import type { Notifications } from './contract';
+import * as ExpoNotifications from 'expo-notifications';
+import type { NoticeResponse, Notifications, Permission } from './contract';
 
 export type { Notice, NoticeResponse, Permission } from './contract';
 
-export const notifications = {} as Notifications;
+const { AndroidImportance } = ExpoNotifications;
+
+// Without this a notice posted while the app is open would not be shown.
+ExpoNotifications.setNotificationHandler({
+  handleNotification: async () => ({ shouldShowBanner: true, shouldShowList: true, shouldPlaySound: true, shouldSetBadge: false }),
+});
+
+export const notifications: Notifications = {
+  async createChannel({ id, name, importance, vibrates, sound }) {
+    await ExpoNotifications.setNotificationChannelAsync(id, {
+      name,
+      importance: importance === 'high' ? AndroidImportance.HIGH : AndroidImportance.DEFAULT,
+      lightColor: '#5b9bd1',
+      ...(vibrates && { enableVibrate: true, vibrationPattern: [0, 180] }),
+      ...(sound === false && { sound: null }),
+    });
+  },
+  async setCategory(id, actions) {
+    await ExpoNotifications.setNotificationCategoryAsync(
+      id,
+      actions.map(({ id, title, opensApp }) => ({ identifier: id, buttonTitle: title, options: { opensAppToForeground: opensApp } })),
+    );
+  },
+  permission: async () => answer(await ExpoNotifications.getPermissionsAsync()),
+  askPermission: async () => answer(await ExpoNotifications.requestPermissionsAsync()),
+  show: ({ id, title, body, channel, category, data }) =>
+    ExpoNotifications.scheduleNotificationAsync({
+      identifier: id,
+      content: { title, body, data, categoryIdentifier: category },
+      trigger: { channelId: channel },
+    }),
+  dismiss: ExpoNotifications.dismissNotificationAsync,
+  dismissAll: ExpoNotifications.dismissAllNotificationsAsync,
+  onResponse(listener) {
+    const subscription = ExpoNotifications.addNotificationResponseReceivedListener((response) => listener(noticeResponse(response)));
+    return () => subscription.remove();
+  },
+  async launchResponse() {
+    const response = ExpoNotifications.getLastNotificationResponse();
+    return response && noticeResponse(response);
+  },
+};
+
+const answer = ({ granted, canAskAgain }: Permission): Permission => ({ granted, canAskAgain });
+
+function noticeResponse({ notification, actionIdentifier }: ExpoNotifications.NotificationResponse): NoticeResponse {
+  const { identifier, content } = notification.request;
+  return {
+    noticeId: identifier,
+    actionId: actionIdentifier === ExpoNotifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,
+    category: content.categoryIdentifier,
+    data: content.data ?? {},
+  };
+}

@@ -1,3 +1,3 @@
-export function randomUuid(): string {
-  throw new Error('random is being written');
-}
+import { randomUUID } from 'expo-crypto';
+
+export const randomUuid = (): string => randomUUID();
