@@ -1,10 +1,15 @@
 import type { Handler } from './reply';
+import { elevation } from './weather/elevation';
+import { forecast } from './weather/forecast';
 
 /**
  * Who answers what: a host, or a host and the beginning of a path. The longest match wins.
  * `export const terrainPacks: Handler` in a folder beside this file, one line here, and the app can reach it.
  */
-export const HOSTS: Record<string, Handler> = {};
+export const HOSTS: Record<string, Handler> = {
+  'api.open-meteo.com/v1/forecast': forecast,
+  'api.open-meteo.com/v1/elevation': elevation,
+};
 
 export function handlerFor(host: string, path: string): Handler | undefined {
   const address = host + path;

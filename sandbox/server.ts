@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { appPage, fileReply } from './appFiles';
+import { resetClock, setClock } from './clock';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
@@ -63,11 +64,13 @@ async function readCall(request: IncomingMessage, url: URL): Promise<Call> {
 function control(call: Call): Reply {
   if (call.method !== 'POST') return json(situation);
   try {
-    const { reset, fail, ...switches } = bodyOf(call);
+    const { reset, fail, now, ...switches } = bodyOf(call);
     if (reset) {
       resetSituation();
       clearFaults();
+      resetClock();
     }
+    if (now) setClock(now);
     if (fail) addFault(fail);
     changeSituation(switches);
     return json(situation);

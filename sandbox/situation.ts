@@ -2,7 +2,7 @@
 const CHOICES = {
   /** Off: no request leaves the phone, as in a valley without reception. */
   signal: [true, false],
-  weather: ['fair', 'storm', 'calm', 'thaw', 'models-apart'],
+  weather: ['fair', 'storm', 'calm', 'thaw', 'missing', 'apart'],
   /** How the web origin answers a path at which nothing is published. */
   unpublished: ['page', '404'],
 } as const;

@@ -1,0 +1,102 @@
+import { dateFromJDN, fmtClock, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import { solarDaylight } from '@/core/sun';
+import { nowMs } from '../clock';
+import { heightM } from '../land/height';
+import { type Handler, json } from '../reply';
+import { situation } from '../situation';
+import { type Air, airAt, type Cell } from './air';
+import { dailyVariable, hourlyVariable } from './variables';
+
+type Series = Record<string, unknown[]>;
+
+/** The high-resolution model ends with the third day. */
+const FINE_MODEL = 'jma_msm';
+const FINE_DAYS = 3;
+const EPOCH_JDN = julianDayNumber('1970-01-01');
+const HALF_CELL_DEG = 0.025;
+
+/** The forecast service: any number of points, models and variables, in Japan time. */
+export const forecast: Handler = ({ query }) => {
+  const list = (name: string) => query.get(name)?.split(',') ?? [];
+  const lats = list('latitude').map(Number);
+  const lons = list('longitude').map(Number);
+  const unknown =
+    [...list('current'), ...list('hourly')].find((name) => !hourlyVariable(name)) ?? list('daily').find((name) => !isDaily(name));
+  if (unknown !== undefined) return refuse(`there is no variable ${unknown}`);
+  if (query.get('timezone') !== 'Asia/Tokyo') return refuse('only Asia/Tokyo is played here');
+  if (lats.length === 0 || lats.length !== lons.length || ![...lats, ...lons].every(Number.isFinite))
+    return refuse('latitude and longitude need as many numbers as one another');
+
+  const hourNow = nowMs() / 3_600_000 + JST_OFFSET_H;
+  const today = Math.floor(hourNow / 24);
+  const firstDay = today - Number(query.get('past_days') ?? 0);
+  const days = Array.from({ length: today - firstDay + Number(query.get('forecast_days') ?? 7) }, (_, i) => firstDay + i);
+  const models = list('models');
+
+  const points = lats.map((lat, i) => {
+    const cell = cellAt(lat, lons[i]!);
+    // Series carry the name of their model when there is more than one.
+    const runs = (models.length > 0 ? models : ['']).map((model) => ({
+      suffix: models.length > 1 ? `_${model}` : '',
+      airs: days.map((day) => (model === FINE_MODEL && day >= today + FINE_DAYS ? null : airOfDay(cell, day, today, model))),
+    }));
+    const hourly: Series = { time: days.flatMap((day) => Array.from({ length: 24 }, (_, hour) => `${dateOf(day)}T${clock(hour)}`)) };
+    const daily: Series = { time: days.map(dateOf) };
+    for (const { suffix, airs } of runs) {
+      for (const name of list('hourly').filter(isTold)) {
+        hourly[name + suffix] = airs.flatMap((air) => (air ? air.map(hourlyVariable(name)!) : Array(24).fill(null)));
+      }
+      for (const name of list('daily').filter(isTold)) {
+        daily[name + suffix] = airs.map((air, k) => air && (sunTime(name, cell, days[k]!) ?? dailyVariable(name)!(air)));
+      }
+    }
+    const air = airAt(cell, Math.floor(hourNow), today * 24, situation.weather, models[0] ?? '');
+    return {
+      latitude: lat,
+      longitude: lons[i],
+      elevation: cell.heightM,
+      utc_offset_seconds: JST_OFFSET_H * 3600,
+      timezone: 'Asia/Tokyo',
+      ...(query.has('current') && {
+        current: {
+          time: `${dateOf(today)}T${clock(Math.floor((hourNow % 24) * 4) / 4)}`,
+          interval: 900,
+          ...Object.fromEntries(
+            list('current')
+              .filter(isTold)
+              .map((name) => [name, hourlyVariable(name)!(air)]),
+          ),
+        },
+      }),
+      ...(query.has('hourly') && { hourly }),
+      ...(query.has('daily') && { daily }),
+    };
+  });
+  return json(points.length === 1 ? points[0] : points);
+};
+
+const refuse = (reason: string) => json({ error: true, reason }, 400);
+
+const isDaily = (name: string): boolean => name === 'sunrise' || name === 'sunset' || dailyVariable(name) !== null;
+
+/** With series missing, the service has only temperatures to tell. */
+const isTold = (name: string): boolean => situation.weather !== 'missing' || name.startsWith('temperature');
+
+/** A model knows its cell's mean height, not the summit in it. */
+function cellAt(lat: number, lon: number): Cell {
+  const steps = [-HALF_CELL_DEG, 0, HALF_CELL_DEG];
+  const heights = steps.flatMap((north) => steps.map((east) => heightM(lat + north, lon + east)));
+  return { lat, lon, heightM: Math.round(heights.reduce((sum, height) => sum + height, 0) / heights.length) };
+}
+
+const airOfDay = (cell: Cell, day: number, today: number, model: string): Air[] =>
+  Array.from({ length: 24 }, (_, hour) => airAt(cell, day * 24 + hour, today * 24, situation.weather, model));
+
+function sunTime(name: string, { lat, lon }: Cell, day: number): string | null {
+  if (name !== 'sunrise' && name !== 'sunset') return null;
+  const sun = solarDaylight(lat, lon, dateOf(day))!;
+  return `${dateOf(day)}T${clock(name === 'sunrise' ? sun.sunriseH : sun.sunsetH)}`;
+}
+
+const dateOf = (day: number): string => dateFromJDN(day + EPOCH_JDN);
+const clock = (hour: number): string => fmtClock(hour).padStart(5, '0');
