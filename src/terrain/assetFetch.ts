@@ -1,5 +1,6 @@
 import { type HttpReply, request } from '@/platform/http';
-import { assertAssetByteLength, assertAssetResponse, assertAssetSha256, looksLikeHtml, parseJsonText } from './assetChecks';
+import { assertAssetByteLength, assertAssetResponse, looksLikeHtml, parseJsonText } from './assetChecks';
+import { assertAssetSha256 } from './assetDigest';
 import { reasonOf, TerrainAssetError } from './assetError';
 import { expectedHeightBytes, parseTerrainMeta, requiredPublishedAssetIdentity, type TerrainData, terrainFromBytes } from './terrainMeta';
 

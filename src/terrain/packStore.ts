@@ -1,5 +1,6 @@
 import { files } from '@/platform/files';
-import { assertAssetByteLength, assertAssetSha256, isRecord } from './assetChecks';
+import { assertAssetByteLength, isRecord } from './assetChecks';
+import { assertAssetSha256 } from './assetDigest';
 import { reasonOf, TerrainAssetError } from './assetError';
 import { legacyManifest, matchesIdentity, type PackFile, type PackFileRecord, type PackManifest, packHasTerrain } from './packFiles';
 import { parseTerrainMetaText, requiredPublishedAssetIdentity, type TerrainData, terrainFromBytes } from './terrainMeta';

@@ -1,0 +1,43 @@
+import { type ReachDims, startUserReach, stepUserReach } from '@/terrain/returnSolver';
+
+/** The whole field of a mountain with gullies, against one plain pass over the same cells and their neighbours. */
+export default async function (): Promise<string[]> {
+  return [513, 1001].map((side) => {
+    const dims: ReachDims = { W: side, H: side, wm: 10_000, hm: 10_000, emin: 300, emax: 1900 };
+    const heights = mountain(side);
+    const solveMs = fastestMs(() => stepUserReach(startUserReach(heights, dims, side * 20 + 20), side * side));
+    const passMs = fastestMs(() => plainPass(heights, side));
+    const { work } = startUserReach(heights, dims, 0);
+    const bytes = Object.values(work!).reduce<number>((sum, value) => sum + (ArrayBuffer.isView(value) ? value.byteLength : 0), 0);
+    const heldMb = (bytes - heights.byteLength) / 1_048_576;
+    return `${side} × ${side} cells: ${(solveMs / 1000).toFixed(3)} s, ${(solveMs / passMs).toFixed(0)} × one plain pass, ${heldMb.toFixed(1)} MB`;
+  });
+}
+
+function mountain(side: number): Uint16Array {
+  return Uint16Array.from({ length: side * side }, (_, cell) => {
+    const x = (cell % side) / side - 0.5;
+    const y = Math.floor(cell / side) / side - 0.5;
+    const gully = 0.02 * Math.sin(40 * Math.atan2(y, x)) * Math.min(1, 4 * Math.hypot(x, y));
+    return 65535 * Math.max(0, Math.exp(-7 * Math.hypot(x, y)) * 0.9 + gully + 0.03);
+  });
+}
+
+function plainPass(heights: Uint16Array, side: number): number {
+  let sum = 0;
+  for (let cell = side + 1; cell < heights.length - side - 1; cell++) {
+    for (let dy = -side; dy <= side; dy += side) {
+      for (let dx = -1; dx <= 1; dx++) sum += Math.abs(heights[cell + dy + dx]! - heights[cell]!);
+    }
+  }
+  return sum;
+}
+
+function fastestMs(work: () => unknown): number {
+  const times = Array.from({ length: 4 }, () => {
+    const start = performance.now();
+    work();
+    return performance.now() - start;
+  });
+  return Math.min(...times);
+}

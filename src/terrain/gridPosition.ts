@@ -1,0 +1,31 @@
+import { roundHalfUp } from '@/core/numbers';
+import type { Box } from './terrainMeta';
+
+// Places in a grid whose outermost samples lie on the edges of its box. The terrain frame counts metres from the centre of
+// the grid, x to the east and z to the south.
+
+export type LonLat = { lon: number; lat: number };
+
+/** The cell nearest to a point; null outside the box. */
+export function cellFromLonLat([west, south, east, north]: Box, W: number, H: number, lon: number, lat: number): number | null {
+  if (!(lon >= west && lon <= east && lat >= south && lat <= north)) return null;
+  const column = roundHalfUp(((lon - west) / (east - west)) * (W - 1));
+  const row = roundHalfUp(((north - lat) / (north - south)) * (H - 1));
+  return row * W + column;
+}
+
+export const lonLatFromCell = ([west, south, east, north]: Box, W: number, H: number, cell: number): LonLat => ({
+  lon: west + ((cell % W) / (W - 1)) * (east - west),
+  lat: north - (Math.floor(cell / W) / (H - 1)) * (north - south),
+});
+
+export const lonLatFromXZ = ([west, south, east, north]: Box, metricW: number, metricH: number, x: number, z: number): LonLat => ({
+  lon: west + (x / metricW + 0.5) * (east - west),
+  lat: north - (z / metricH + 0.5) * (north - south),
+});
+
+/** Column and row of a point in the terrain frame, whole but not kept inside the grid. */
+export const columnRowFromXZ = (x: number, z: number, W: number, H: number, metricW: number, metricH: number): [number, number] => [
+  roundHalfUp((x / metricW + 0.5) * (W - 1)),
+  roundHalfUp((z / metricH + 0.5) * (H - 1)),
+];
