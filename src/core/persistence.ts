@@ -1,0 +1,225 @@
+import { keyValue } from '@/platform/keyValue';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './accountData';
+import { AREAS, type Area, allAreas } from './areas';
+import { isIsoDate } from './freshness';
+import { isRoseGrid, type RoseGrid } from './rose';
+import type { KeyedStore } from './store';
+import {
+  areaStore,
+  bulletinSeenStore,
+  dangerAsOfStore,
+  dangerStore,
+  type LangChoice,
+  langStore,
+  type QualityChoice,
+  qualityStore,
+  resetCoreStoresForAccountDeletion,
+  roseAsOfStore,
+  roseStore,
+  userAreasStore,
+} from './stores';
+import { LANGS } from './text/text';
+
+/** The core stores as the phone keeps them. Records are keyed by peak. */
+export type CoreSnapshot = {
+  area: string;
+  danger: Record<string, number>;
+  rose: Record<string, RoseGrid>;
+  dangerAsOf: Record<string, string>;
+  roseAsOf: Record<string, string>;
+  bulletinSeen: Record<string, string>;
+  userAreas: readonly Area[];
+  lang: LangChoice;
+  quality: QualityChoice;
+};
+
+const SNAPSHOT_KEY = 'kelvaron.state.v1';
+const WRITE_DELAY_MS = 400;
+const LANG_CHOICES: readonly unknown[] = ['auto', ...LANGS];
+const QUALITY_CHOICES: readonly unknown[] = ['auto', 'ultra', 'thrifty'];
+
+let pendingWrite: ReturnType<typeof setTimeout> | undefined;
+let resetting = false;
+/** The stored snapshot could not be read yet. Writing would replace it by what the stores hold without it. */
+let unread = false;
+
+export function snapshot(): CoreSnapshot {
+  const peaks = allAreas().map((area) => area.id);
+  const danger = heldValues(dangerStore, peaks);
+  const rose = heldValues(roseStore, peaks);
+  return {
+    area: areaStore.get(),
+    danger,
+    rose,
+    dangerAsOf: heldValues(dangerAsOfStore, Object.keys(danger)),
+    roseAsOf: heldValues(roseAsOfStore, Object.keys(rose)),
+    bulletinSeen: heldValues(bulletinSeenStore, peaks),
+    userAreas: userAreasStore.get(),
+    lang: langStore.get(),
+    quality: qualityStore.get(),
+  };
+}
+
+/** What the store holds for these peaks; a level of 0 and null say nothing. */
+function heldValues<Value>(store: KeyedStore<Value>, ids: readonly string[]): Record<string, NonNullable<Value>> {
+  const values: Record<string, NonNullable<Value>> = {};
+  for (const id of ids) {
+    const value = store.get(id);
+    if (value) values[id] = value;
+  }
+  return values;
+}
+
+/** Writes the stores a moment after their last change. The returned function ends that. */
+export function startPersistence(): () => void {
+  const stores = [
+    dangerStore,
+    roseStore,
+    dangerAsOfStore,
+    roseAsOfStore,
+    bulletinSeenStore,
+    areaStore,
+    userAreasStore,
+    langStore,
+    qualityStore,
+  ];
+  const undos = stores.map((store) => store.subscribe(scheduleWrite));
+  return () => {
+    for (const undo of undos) undo();
+  };
+}
+
+function scheduleWrite(): void {
+  if (resetting || !accountDataWritesAllowed()) return;
+  clearTimeout(pendingWrite);
+  pendingWrite = setTimeout(write, WRITE_DELAY_MS);
+}
+
+async function write(): Promise<void> {
+  const token = beginAccountDataOperation();
+  if (token === null) return;
+  try {
+    if (unread) {
+      const stored = await keyValue.get(SNAPSHOT_KEY);
+      if (!canCommitAccountDataOperation(token)) return;
+      if (unread) restoreBelow(parse(stored), snapshot());
+      unread = false;
+    }
+    await keyValue.set(SNAPSHOT_KEY, JSON.stringify(snapshot()));
+  } catch {
+    // The next change tries again.
+  }
+}
+
+/** Reads the stored snapshot into the stores, once before persistence starts. Parts of it that make no sense are left out. */
+export async function hydrateStores(): Promise<void> {
+  const token = beginAccountDataOperation();
+  if (token === null) return;
+  try {
+    const stored = await keyValue.get(SNAPSHOT_KEY).catch(() => keyValue.get(SNAPSHOT_KEY));
+    if (!canCommitAccountDataOperation(token)) return;
+    unread = false;
+    restore(parse(stored));
+  } catch {
+    unread = true;
+  }
+}
+
+type StoredSnapshot = Partial<Record<keyof CoreSnapshot, unknown>>;
+
+function parse(text: string | null): StoredSnapshot {
+  try {
+    return JSON.parse(text ?? '{}') ?? {};
+  } catch {
+    return {};
+  }
+}
+
+function restore(stored: StoredSnapshot): void {
+  const userAreas = Array.isArray(stored.userAreas) ? stored.userAreas.filter(isUserArea) : [];
+  if (userAreas.length > 0) userAreasStore.set(userAreas);
+  if (LANG_CHOICES.includes(stored.lang)) langStore.set(stored.lang as LangChoice);
+  if (QUALITY_CHOICES.includes(stored.quality)) qualityStore.set(stored.quality as QualityChoice);
+  if (typeof stored.area === 'string') areaStore.set(stored.area);
+  restoreEach(dangerStore, stored.danger, (level): level is number => typeof level === 'number' && level >= 0 && level <= 5);
+  restoreEach(roseStore, stored.rose, isRoseGrid);
+  // A date counts only beside what it dates.
+  restoreEach(dangerAsOfStore, stored.dangerAsOf, (date, id): date is string => dangerStore.get(id) > 0 && isIsoDate(date));
+  restoreEach(roseAsOfStore, stored.roseAsOf, (date, id): date is string => roseStore.get(id) !== null && isIsoDate(date));
+  restoreEach(bulletinSeenStore, stored.bulletinSeen, isIsoDate);
+}
+
+const isUserArea = (value: unknown): value is Area => {
+  const area = value as Partial<Area> | null;
+  return area?.source === 'global' && typeof area.id === 'string' && Array.isArray(area.center);
+};
+
+function restoreEach<Value>(store: KeyedStore<Value>, stored: unknown, accepts: (value: unknown, id: string) => value is Value & {}): void {
+  for (const [id, value] of Object.entries(stored ?? {})) {
+    if (accepts(value, id)) store.set(id, value);
+  }
+}
+
+/** Restores a snapshot that was read late; what the user has set since the start stays on top. */
+function restoreBelow(stored: StoredSnapshot, since: CoreSnapshot): void {
+  restore(stored);
+  const known = new Set(userAreasStore.get().map((area) => area.id));
+  restore({
+    ...since,
+    userAreas: [...userAreasStore.get(), ...since.userAreas.filter((area) => !known.has(area.id))],
+    area: since.area === AREAS[0].id ? undefined : since.area,
+    lang: since.lang === 'auto' ? undefined : since.lang,
+    quality: since.quality === 'auto' ? undefined : since.quality,
+  });
+}
+
+export function resetPersistedStoresForAccountDeletion(): void {
+  clearTimeout(pendingWrite);
+  resetting = true;
+  resetCoreStoresForAccountDeletion();
+  resetting = false;
+  unread = false;
+}
+
+// Small flags and preferences under keys of their own
+
+const SAFETY_ACK_KEY = 'kelvaron.safetyAck.v1';
+const PICKER_HINT_KEY = 'kelvaron.pickerHint.v1';
+const CLOUD_INTRO_KEY = 'kelvaron.map.cloudIntro.v1';
+const PACE_KEY = 'kelvaron.pacePref.v1';
+
+/** Null also while the account is being deleted. */
+async function read(key: string): Promise<string | null> {
+  const token = beginAccountDataOperation();
+  if (token === null) return null;
+  const value = await keyValue.get(key);
+  return canCommitAccountDataOperation(token) ? value : null;
+}
+
+function save(key: string, value: string): void {
+  if (accountDataWritesAllowed()) keyValue.set(key, value).catch(() => {});
+}
+
+/** When the first-run safety notice was acknowledged; null when it was not or when that cannot be told. */
+export const loadSafetyAck = (): Promise<string | null> => read(SAFETY_ACK_KEY).catch(() => null);
+export const saveSafetyAck = (): void => save(SAFETY_ACK_KEY, new Date().toISOString());
+
+/** A hint that may have been seen is not shown again: an unreadable flag counts as set. */
+const pending = (key: string): Promise<boolean> =>
+  read(key).then(
+    (value) => value === null,
+    () => false,
+  );
+
+export const pickerHintPending = (): Promise<boolean> => pending(PICKER_HINT_KEY);
+export const dismissPickerHint = (): void => save(PICKER_HINT_KEY, '1');
+export const cloudIntroPending = (): Promise<boolean> => pending(CLOUD_INTRO_KEY);
+export const dismissCloudIntro = (): void => save(CLOUD_INTRO_KEY, '1');
+
+/** Whether plans use the user's own recorded pace in place of the textbook's. */
+export const loadUseMyPace = (): Promise<boolean> =>
+  read(PACE_KEY).then(
+    (value) => value === 'yours',
+    () => false,
+  );
+export const saveUseMyPace = (useMine: boolean): void => save(PACE_KEY, useMine ? 'yours' : 'textbook');
