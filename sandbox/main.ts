@@ -10,5 +10,5 @@ async function startNear(port: number): Promise<Sandbox> {
   }
 }
 
-const { url } = await startNear(Number(process.env.PORT) || 8080);
+const { url } = await startNear(Number(process.env.PORT ?? 8080));
 console.log(`\nKelvaron runs at ${url}\n(Ctrl+C ends it.)`);
