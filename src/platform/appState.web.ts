@@ -1,3 +1,4 @@
 import type { AppState } from './contract';
+import { app, events } from './handset.web';
 
-export const appState = {} as AppState;
+export const appState: AppState = { inForeground: () => app.inForeground, onChange: events.foreground.add };

@@ -1,3 +1,8 @@
 import type { Battery } from './contract';
+import { failable } from './faults';
+import { handset } from './handset.web';
 
-export const battery = {} as Battery;
+export const battery: Battery = failable('battery', {
+  level: async () => handset.battery.level,
+  lowPower: async () => handset.battery.lowPower,
+});

@@ -154,10 +154,11 @@ export interface Links {
 }
 
 export type DialogButton<Id extends string> = { id: Id; label: string; style?: 'cancel' | 'destructive' };
+/** One to three buttons, as many as a system dialog can show. */
 export type Question<Id extends string> = { title: string; message?: string; buttons: readonly DialogButton<Id>[] };
 
 export interface Dialogs {
-  /** Always answers; a dismissal answers the cancel button. */
+  /** Always answers. A dismissal answers the cancel button; without one the question stays until a button is pressed. */
   ask<Id extends string>(question: Question<Id>): Promise<Id>;
   tell(title: string, message?: string): Promise<void>;
 }

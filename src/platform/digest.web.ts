@@ -1,3 +1,6 @@
-export function sha256Hex(_bytes: Uint8Array): Promise<string> {
-  throw new Error('digest is being written');
+import { hexText } from './bytes';
+
+/** 64 lower-case digits, of exactly the bytes in the given window. */
+export async function sha256Hex(bytes: Uint8Array): Promise<string> {
+  return hexText(await crypto.subtle.digest('SHA-256', bytes as Uint8Array<ArrayBuffer>));
 }

@@ -1,16 +1,42 @@
-const pending = new Map<string, string[]>();
+import type { Files } from './contract';
 
-/** Makes the next call of an operation fail, given as `facility.function`: `failOnce('keyValue.set')`. */
+const told = new Map<string, Error[]>();
+
+/** Makes the next call of one function fail: `failOnce('keyValue.set')`. For tests. */
 export function failOnce(operation: string, message = `${operation} was told to fail`): void {
-  pending.set(operation, [...(pending.get(operation) ?? []), message]);
+  told.set(operation, [...(told.get(operation) ?? []), new Error(message)]);
 }
 
-/** Called by a facility as an operation begins. */
-export function failIfTold(operation: string): void {
-  const message = pending.get(operation)?.shift();
-  if (message !== undefined) throw new Error(message);
+export const toldFailure = (operation: string): Error | undefined => told.get(operation)?.shift();
+
+/** A facility's functions, each of which can be told to fail. Those named as `throwing` throw, the others reject. */
+export function failable<Facility extends object>(name: string, facility: Facility, throwing: readonly (keyof Facility)[] = []): Facility {
+  const wrapped = { ...facility };
+  for (const key of Object.keys(facility) as (keyof Facility & string)[]) {
+    const call = facility[key];
+    if (typeof call !== 'function') continue;
+    const failing = (...values: unknown[]) => {
+      const failure = toldFailure(`${name}.${key}`);
+      if (!failure) return call(...values);
+      if (throwing.includes(key)) throw failure;
+      return Promise.reject(failure);
+    };
+    wrapped[key] = failing as typeof call;
+  }
+  return wrapped;
 }
 
-export function forgetFaults(): void {
-  pending.clear();
-}
+export const failableFiles = (files: Files): Files =>
+  failable('files', files, [
+    'exists',
+    'size',
+    'makeDir',
+    'readText',
+    'readBytes',
+    'writeText',
+    'appendText',
+    'writeBytes',
+    'appendBytes',
+    'delete',
+    'deleteDir',
+  ]);

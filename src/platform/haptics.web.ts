@@ -1,3 +1,3 @@
 import type { Haptics } from './contract';
 
-export const haptics = {} as Haptics;
+export const haptics: Haptics = { tap: () => {}, success: () => {}, warning: () => {} };

@@ -1,7 +1,7 @@
+import { fetch } from 'expo/fetch';
 import type { HttpOptions, HttpReply } from './contract';
+import { send } from './send';
 
 export type { HttpOptions, HttpReply } from './contract';
 
-export function request(_url: string, _options?: HttpOptions): Promise<HttpReply> {
-  throw new Error('http is being written');
-}
+export const request = (url: string, options?: HttpOptions): Promise<HttpReply> => send(fetch, url, options);

@@ -1,7 +1,9 @@
 import type { HttpOptions, HttpReply } from './contract';
+import { failable } from './faults';
+import { send } from './send';
 
 export type { HttpOptions, HttpReply } from './contract';
 
-export function request(_url: string, _options?: HttpOptions): Promise<HttpReply> {
-  throw new Error('http is being written');
-}
+export const { request } = failable('http', {
+  request: (url: string, options?: HttpOptions): Promise<HttpReply> => send((...call) => fetch(...call), url, options),
+});

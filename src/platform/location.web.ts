@@ -1,5 +1,46 @@
-import type { Location } from './contract';
+import type { Location, PhoneLocation } from './contract';
+import { failable, toldFailure } from './faults';
+import { askFor, events, handset, permissionOf } from './handset.web';
 
 export type { Heading, Permission, PhoneLocation } from './contract';
 
-export const location = {} as Location;
+/** Positions come from the simulated phone alone. */
+export const location: Location = {
+  ...failable('location', {
+    permission: async () => permissionOf('location'),
+    askPermission: async () => askFor('location'),
+    lastKnown: async () => allowedPosition(),
+    async current() {
+      const at = allowedPosition();
+      if (!at) throw new Error('the phone has no position yet');
+      return { ...at, timestamp: Date.now() };
+    },
+  }),
+  watch(_options, onLocation, onError) {
+    const undo = events.position.add(onLocation);
+    let undone = false;
+    // A watch starts a moment later, and begins with the place where the phone is.
+    queueMicrotask(() => {
+      if (undone) return;
+      try {
+        const failure = toldFailure('location.watch');
+        if (failure) throw failure;
+        const at = allowedPosition();
+        if (at) onLocation({ ...at, timestamp: Date.now() });
+      } catch (error) {
+        undo();
+        onError?.(error as Error);
+      }
+    });
+    return () => {
+      undone = true;
+      undo();
+    };
+  },
+  watchHeading: (onHeading) => events.heading.add(onHeading),
+};
+
+function allowedPosition(): PhoneLocation | null {
+  if (!permissionOf('location').granted) throw new Error('the app may not use the location');
+  return handset.position;
+}

@@ -1,5 +1,30 @@
 import type { Notifications } from './contract';
+import { failable } from './faults';
+import { askFor, events, handset, launch, permissionOf } from './handset.web';
+import { randomUuid } from './random';
 
 export type { Notice, NoticeResponse, Permission } from './contract';
 
-export const notifications = {} as Notifications;
+export const notifications: Notifications = failable('notifications', {
+  createChannel: async () => {},
+  async setCategory(id, actions) {
+    handset.categories[id] = actions;
+  },
+  permission: async () => permissionOf('notifications'),
+  askPermission: async () => askFor('notifications'),
+  async show({ id = randomUuid(), ...notice }) {
+    await notifications.dismiss(id);
+    const actions = handset.categories[notice.category ?? ''] ?? [];
+    // As on Android, a notice without permission gets an id and is never seen.
+    if (permissionOf('notifications').granted) handset.notices.push({ ...notice, id, actions });
+    return id;
+  },
+  async dismiss(id) {
+    handset.notices = handset.notices.filter((notice) => notice.id !== id);
+  },
+  async dismissAll() {
+    handset.notices = [];
+  },
+  onResponse: events.response.add,
+  launchResponse: async () => launch.response ?? null,
+});

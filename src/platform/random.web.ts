@@ -1,3 +1,1 @@
-export function randomUuid(): string {
-  throw new Error('random is being written');
-}
+export const randomUuid = (): string => crypto.randomUUID();

@@ -1,0 +1,70 @@
+import { joined } from './bytes';
+import type { HttpOptions, HttpReply } from './contract';
+
+/** What both runtimes' `fetch` have in common, as far as it is used here. */
+export type Fetch = (
+  url: string,
+  init: {
+    method?: string;
+    headers?: Record<string, string>;
+    body?: string | Uint8Array<ArrayBuffer>;
+    signal: AbortSignal;
+    redirect?: 'follow' | 'error' | 'manual';
+  },
+) => Promise<{
+  status: number;
+  ok: boolean;
+  url: string;
+  headers: { get(name: string): string | null };
+  body: { getReader(): { read(): Promise<{ done: boolean; value?: Uint8Array }> } } | null;
+}>;
+
+const IDLE_MS = 30_000;
+
+export async function send(fetch: Fetch, url: string, { signal, idleMs = IDLE_MS, ...options }: HttpOptions = {}): Promise<HttpReply> {
+  const connection = new AbortController();
+
+  /** Waits for the server's next sign of life, and hangs up when the caller aborts or nothing comes. */
+  function next<Step>(step: () => Promise<Step>): Promise<Step> {
+    return new Promise((resolve, reject) => {
+      const hangUp = (name: string, message: string) => {
+        reject(Object.assign(new Error(message), { name }));
+        connection.abort();
+      };
+      const onAbort = () => hangUp('AbortError', 'the request was aborted');
+      if (signal?.aborted) return onAbort();
+      signal?.addEventListener('abort', onAbort);
+      const timer = setTimeout(() => hangUp('TimeoutError', `the server sent nothing for ${idleMs} ms`), idleMs);
+      step()
+        .then(resolve, reject)
+        .finally(() => {
+          clearTimeout(timer);
+          signal?.removeEventListener('abort', onAbort);
+        });
+    });
+  }
+
+  const reply = await next(() => fetch(url, { ...options, body: options.body as Uint8Array<ArrayBuffer>, signal: connection.signal }));
+
+  async function bytes(): Promise<Uint8Array<ArrayBuffer>> {
+    const reader = reply.body?.getReader();
+    const pieces: Uint8Array[] = [];
+    while (reader) {
+      const { done, value } = await next(() => reader.read());
+      if (done || !value) break;
+      pieces.push(value);
+    }
+    return joined(pieces);
+  }
+  const text = async () => new TextDecoder().decode(await bytes());
+
+  return {
+    status: reply.status,
+    ok: reply.ok,
+    url: reply.url,
+    header: (name) => reply.headers.get(name),
+    bytes,
+    text,
+    json: async () => JSON.parse(await text()),
+  };
+}
