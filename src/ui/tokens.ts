@@ -33,3 +33,6 @@ export const R = { lg: 26, md: 16, sm: 11, pill: 999 } as const;
 
 /** The brand's Mincho face, for the seal and the wordmark. It holds no other glyphs than theirs. */
 export const F = { serif: 'ShipporiMincho' } as const;
+
+/** Space at a screen's sides, and between its cards. */
+export const SPACE = { side: 16, gap: 12 } as const;

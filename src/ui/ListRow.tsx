@@ -1,0 +1,58 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { Icon, type IconName } from './Icon';
+import { PressScale } from './PressScale';
+import { C } from './tokens';
+import { TYPE } from './type';
+import { useLineLimit } from './useLineLimit';
+
+type ListRowProps = {
+  icon?: IconName;
+  label: string;
+  note?: string;
+  onPress?: () => void;
+  /** Stands at the row's end in place of the chevron of a pressable row. */
+  right?: ReactNode;
+  /** The first row of a list has no line above it. */
+  first?: boolean;
+  /** Shows label and note whole, however long. */
+  multiline?: boolean;
+  testID?: string;
+};
+
+export function ListRow({ icon, label, note, onPress, right, first = false, multiline = false, testID }: ListRowProps) {
+  const twoLines = useLineLimit(2);
+  const lines = multiline ? undefined : twoLines;
+  const content = (
+    <>
+      {icon && <Icon name={icon} size={17} />}
+      <View style={styles.texts}>
+        <Text numberOfLines={lines} style={TYPE.label}>
+          {label}
+        </Text>
+        {note ? (
+          <Text numberOfLines={lines} style={TYPE.note}>
+            {note}
+          </Text>
+        ) : null}
+      </View>
+      {right ?? (onPress && <Icon name="chevron-forward" size={15} color={C.faint} />)}
+    </>
+  );
+  const style = [styles.row, !first && styles.line];
+  return onPress ? (
+    <PressScale onPress={onPress} scaleTo={0.985} testID={testID} style={style}>
+      {content}
+    </PressScale>
+  ) : (
+    <View testID={testID} style={style}>
+      {content}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 52, paddingVertical: 10 },
+  line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
+  texts: { flex: 1, gap: 2 },
+});

@@ -1,0 +1,109 @@
+import { useCallback, useSyncExternalStore } from 'react';
+import { resolveLocaleChoice } from '@/backend/locale';
+import { type Area, makeGlobalArea } from '@/core/areas';
+import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { type Freshness, freshness } from '@/core/freshness';
+import type { RoseGrid } from '@/core/rose';
+import type { KeyedStore, ValueStore } from '@/core/store';
+import {
+  areaStore,
+  bulletinSeenStore,
+  bulletinSelfDeclaredStore,
+  dangerAsOfStore,
+  dangerStore,
+  type LangChoice,
+  langStore,
+  type Quality,
+  type QualityChoice,
+  qualityStore,
+  roseAsOfStore,
+  roseStore,
+  userAreasStore,
+} from '@/core/stores';
+import type { Lang } from '@/core/text/text';
+import { device } from '@/platform/device';
+import { resolveQuality } from './quality';
+
+// Screens read the stores through these hooks and are drawn again when the value they read changes. Setters stay the
+// same function from one drawing to the next.
+
+export const useStore = <Value>(store: Pick<ValueStore<Value>, 'get' | 'subscribe'>): Value =>
+  useSyncExternalStore(store.subscribe, store.get, store.get);
+
+function useKeyed<Value>(store: KeyedStore<Value>, key: string): Value {
+  const read = () => store.get(key);
+  return useSyncExternalStore(store.subscribe, read, read);
+}
+
+const todayInJapan = (): string | null => dateAtOffset(Date.now(), JST_OFFSET_H) || null;
+
+export const useLang = (): Lang => resolveLocaleChoice(useStore(langStore));
+export const useLangChoice = (): [LangChoice, (choice: LangChoice) => void] => [useStore(langStore), langStore.set];
+
+export const useQuality = (): Quality => resolveQuality(useStore(qualityStore), device);
+export const useQualityChoice = (): [QualityChoice, (choice: QualityChoice) => void] => [useStore(qualityStore), qualityStore.set];
+
+/** The selected peak's id. */
+export const useArea = (): [string, (areaId: string) => void] => [useStore(areaStore), areaStore.set];
+
+export const useUserAreas = (): [readonly Area[], typeof addUserArea, typeof removeUserArea] => [
+  useStore(userAreasStore),
+  addUserArea,
+  removeUserArea,
+];
+
+/** Also answers the peak when one at the same place is in the list already, which then stays as it is. */
+function addUserArea(name: string, lon: number, lat: number): Area {
+  const added = makeGlobalArea(name, lon, lat);
+  const areas = userAreasStore.get();
+  if (!areas.some(({ id }) => id === added.id)) userAreasStore.set([...areas, added]);
+  return added;
+}
+
+const removeUserArea = (areaId: string): void => userAreasStore.set(userAreasStore.get().filter(({ id }) => id !== areaId));
+
+/** The peak's danger level as the user entered it, 0 without one. Entering it stamps the day. */
+export function useDanger(areaId: string): [number, (level: number) => void] {
+  const set = useCallback(
+    (level: number) => {
+      dangerAsOfStore.set(areaId, level > 0 ? todayInJapan() : null);
+      dangerStore.set(areaId, level);
+    },
+    [areaId],
+  );
+  return [useKeyed(dangerStore, areaId), set];
+}
+
+export function useRose(areaId: string): [RoseGrid | null, (rose: RoseGrid | null) => void] {
+  const set = useCallback(
+    (rose: RoseGrid | null) => {
+      roseAsOfStore.set(areaId, rose && todayInJapan());
+      roseStore.set(areaId, rose);
+    },
+    [areaId],
+  );
+  return [useKeyed(roseStore, areaId), set];
+}
+
+/** How old the entered danger level and rose are. */
+export type TranscriptAge = { danger: Freshness; rose: Freshness };
+
+export function useTranscriptAge(areaId: string): TranscriptAge {
+  const today = todayInJapan();
+  return {
+    danger: freshness('transcript', useKeyed(dangerAsOfStore, areaId), today),
+    rose: freshness('transcript', useKeyed(roseAsOfStore, areaId), today),
+  };
+}
+
+/** The day on which the peak's bulletin was last opened, and the function that marks it as opened today. */
+export function useBulletinSeen(areaId: string): [string | null, () => void] {
+  const mark = useCallback(() => bulletinSeenStore.set(areaId, todayInJapan()), [areaId]);
+  return [useKeyed(bulletinSeenStore, areaId), mark];
+}
+
+/** Whether the user said, since the app started, that they have read the peak's bulletin. */
+export function useBulletinSelfDeclared(areaId: string): [boolean, () => void] {
+  const declare = useCallback(() => bulletinSelfDeclaredStore.set(areaId, true), [areaId]);
+  return [useKeyed(bulletinSelfDeclaredStore, areaId), declare];
+}
