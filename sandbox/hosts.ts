@@ -1,4 +1,7 @@
+import { auth } from './backend/auth';
+import { functions } from './backend/functions';
 import type { Handler } from './reply';
+import { terrain } from './terrain/web';
 import { elevation } from './weather/elevation';
 import { forecast } from './weather/forecast';
 
@@ -7,6 +10,10 @@ import { forecast } from './weather/forecast';
  * `export const terrainPacks: Handler` in a folder beside this file, one line here, and the app can reach it.
  */
 export const HOSTS: Record<string, Handler> = {
+  'kelvaronplaceholder.supabase.co/auth/v1/': auth,
+  'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
+  'kelvaron.example/terrain/': terrain,
+  'kelvaron.example/osm/': terrain,
   'api.open-meteo.com/v1/forecast': forecast,
   'api.open-meteo.com/v1/elevation': elevation,
 };

@@ -3,6 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { appPage, fileReply } from './appFiles';
+import { forgetAccounts } from './backend/accounts';
 import { resetClock, setClock } from './clock';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { handlerFor } from './hosts';
@@ -69,6 +70,7 @@ function control(call: Call): Reply {
       resetSituation();
       clearFaults();
       resetClock();
+      forgetAccounts();
     }
     if (now) setClock(now);
     if (fail) addFault(fail);

@@ -1,0 +1,75 @@
+import { bodyOf, type Call, json, type Reply } from '../reply';
+import { type Account, accountByEmail, createAccount, endSessions, openSession, renewSession, sessionOf, tokensOf } from './accounts';
+
+/** Sign-in of the hosted backend, in the wire format of its client library. */
+export function auth(call: Call): Reply {
+  if (!call.headers.apikey) return json({ message: 'No API key found in request' }, 401);
+  const action = `${call.method} ${call.path.replace('/auth/v1', '')}`;
+  if (action === 'POST /signup') return signedIn(openSession(createAccount(recordOf(bodyOf(call).data))));
+  if (action === 'POST /token') return token(call);
+
+  const session = sessionOf(call);
+  if (!session) return refused(403, 'bad_jwt', 'invalid JWT');
+  const { account } = session;
+  if (action === 'GET /user') return json(userOf(account));
+  if (action === 'PUT /user') {
+    // A key that is set to null goes; the others stay.
+    const changed = { ...account.metadata, ...recordOf(bodyOf(call).data) };
+    account.metadata = Object.fromEntries(Object.entries(changed).filter(([, value]) => value !== null));
+    return json(userOf(account));
+  }
+  if (action === 'POST /logout') {
+    const scope = call.query.get('scope');
+    endSessions(session, scope === 'local' || scope === 'others' ? scope : 'global');
+    return { status: 204 };
+  }
+  return refused(404, 'not_found', `nothing answers ${action}`);
+}
+
+function token(call: Call): Reply {
+  const body = bodyOf(call);
+  if (call.query.get('grant_type') === 'refresh_token') {
+    const session = renewSession(body.refresh_token);
+    return session ? signedIn(session) : refused(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
+  }
+  if (call.query.get('grant_type') === 'id_token' && body.provider === 'google') {
+    const { email, name } = claimsOf(body.id_token);
+    if (typeof email !== 'string') return refused(400, 'validation_failed', 'Bad ID token');
+    return signedIn(openSession(accountByEmail(email) ?? createAccount({ full_name: name, email }, email)));
+  }
+  return refused(400, 'unsupported_grant_type', 'unsupported grant type');
+}
+
+/** The sandbox is its own Google: it believes any id token that names an e-mail address. */
+function claimsOf(idToken: unknown): Record<string, unknown> {
+  try {
+    return recordOf(JSON.parse(Buffer.from(String(idToken).split('.')[1] ?? '', 'base64url').toString()));
+  } catch {
+    return {};
+  }
+}
+
+const recordOf = (value: unknown): Record<string, unknown> =>
+  typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {};
+
+const signedIn = (session: ReturnType<typeof openSession>): Reply => json({ ...tokensOf(session), user: userOf(session.account) });
+
+const refused = (status: number, error_code: string, msg: string): Reply => json({ code: status, error_code, msg }, status);
+
+function userOf({ id, email, metadata, createdAt }: Account) {
+  const provider = email === null ? {} : { provider: 'google', providers: ['google'] };
+  const identities =
+    email === null ? [] : [{ id: email, user_id: id, provider: 'google', identity_data: { email }, created_at: createdAt }];
+  return {
+    id,
+    aud: 'authenticated',
+    role: 'authenticated',
+    email: email ?? '',
+    app_metadata: provider,
+    user_metadata: metadata,
+    identities,
+    created_at: createdAt,
+    updated_at: createdAt,
+    is_anonymous: email === null,
+  };
+}
