@@ -32,17 +32,17 @@ type Climate = {
   seaLevelC?: number;
 };
 
-/** The weather that has lasted since three days ago. */
+/** The weather that has lasted since three days ago and will for three days more. */
 const CLIMATES: Record<Weather, Climate> = {
-  fair: { unrest: [0, 0.3], windFromDeg: 300 },
+  fair: { unrest: [0, 0.2], windFromDeg: 300 },
   storm: { unrest: [0.65, 1], windFromDeg: 305 },
-  calm: { unrest: [0, 0.08], windFromDeg: 320 },
+  calm: { unrest: [0, 0.04], windFromDeg: 320 },
   thaw: { unrest: [0.45, 0.8], windFromDeg: 190, seaLevelC: 13 },
-  missing: { unrest: [0, 0.3], windFromDeg: 300 },
+  missing: { unrest: [0, 0.2], windFromDeg: 300 },
   apart: { unrest: [0.45, 0.65], windFromDeg: 300 },
 };
 const LASTING_DAYS = 3;
-/** What came before it: fronts and breaks in turn. */
+/** What comes before and after it: fronts and breaks in turn. */
 const CHANGING: Climate = { unrest: [0, 0.95], windFromDeg: 300 };
 
 /** How each model leans; when the models are apart it leans much further. */
@@ -72,7 +72,8 @@ export const windAt = (air: Air, heightM: number): { kmh: number; fromDeg: numbe
  * time; `today` is the first hour of the present day.
  */
 export function airAt(cell: Cell, hour: number, today: number, weather: Weather, model: string): Air {
-  const climate = hour >= today - LASTING_DAYS * 24 ? CLIMATES[weather] : CHANGING;
+  const lasts = hour >= today - LASTING_DAYS * 24 && hour < today + LASTING_DAYS * 24;
+  const climate = lasts ? CLIMATES[weather] : CHANGING;
   const leaning = LEANINGS[model] ?? { unrest: 0, tempC: 0 };
   const lean = weather === 'apart' ? APART : 1;
   // Fronts cross the island from the west, one every few days.
@@ -99,7 +100,7 @@ export function airAt(cell: Cell, hour: number, today: number, weather: Weather,
     snowCm: isRain ? 0 : 0.7 * falls,
     rainMm: isRain ? falls : 0,
     snowDepthM: Math.max(0, 0.35 + Math.cos(seasonFrom(60, hour))) * (0.4 + cell.heightM / 1000),
-    windKmh: (3 + 36 * unrest) * (0.8 + cell.heightM / 3000),
+    windKmh: (2 + 36 * unrest) * (0.8 + cell.heightM / 3000),
     windFromDeg: (climate.windFromDeg + 50 * hills(hour / 18, cell.lon, 14) + 360) % 360,
     isDay: solarPos(cell.lat, cell.lon, '1970-01-01', hour).altDeg > 0,
   };
