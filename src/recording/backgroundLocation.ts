@@ -1,0 +1,157 @@
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { accountDataTaskMayRun } from '@/core/accountDeletion';
+import { serialQueue } from '@/core/queue';
+import { location, type PhoneLocation } from '@/platform/location';
+import { type Delivery, tasks } from '@/platform/tasks';
+import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody, bgNotificationLocale } from './backgroundNotice';
+import { tell } from './broadcast';
+import { ingestFixes } from './session';
+
+const TASK = 'kelvaron-bg-location';
+
+type Listener = (at: PhoneLocation) => void;
+type Release = () => void;
+
+// One background task serves the recording and the party. Nobody starts or stops it directly: it runs, in the mode that its
+// holders need, for as long as a listener or a hold remains.
+
+const listeners = new Set<Listener>();
+const holds = new Set<symbol>();
+const timeBasedRequests = new Set<symbol>();
+
+const isWanted = () => listeners.size > 0 || holds.size > 0;
+const needsTimeBased = () => holds.size > 0 || timeBasedRequests.size > 0;
+
+/** What the last start asked for; null when the task was not started by this run of the app. */
+let started: { timeBased: boolean; sharing: boolean } | null = null;
+let startError: string | null = null;
+
+/** Starts and stops run one at a time. Each looks at the holders when its turn comes, not when it was asked for. */
+const inTurn = serialQueue();
+
+const noRelease: Release = () => {};
+
+/** Registers a holder and starts the task for it. `afterRelease` decides what its leaving means for the task. */
+async function register<Holder>(holders: Set<Holder>, holder: Holder, afterRelease: (token: AccountDataToken) => void): Promise<Release> {
+  const token = beginAccountDataOperation();
+  if (token === null) return noRelease;
+  holders.add(holder);
+  await inTurn(ensureStarted);
+  if (!canCommitAccountDataOperation(token)) {
+    holders.delete(holder);
+    return noRelease;
+  }
+  return () => {
+    holders.delete(holder);
+    afterRelease(token);
+  };
+}
+
+/** Hands the newest delivered location of every batch to the listener, also while no screen exists. */
+export const addBgLocation = (listener: Listener): Promise<Release> =>
+  register(listeners, listener, () => {
+    void inTurn(stopUnlessWanted);
+  });
+
+/** Keeps the task running for a recording. */
+export const holdBgLocation = (): Promise<Release> =>
+  register(holds, Symbol('hold'), (token) => {
+    if (canCommitAccountDataOperation(token)) void inTurn(isWanted() ? ensureStarted : stopUnlessWanted);
+  });
+
+/** Asks for updates by time in place of distance. It does not keep the task running by itself: its caller also listens. */
+export const requestTimeBasedUpdates = (): Promise<Release> =>
+  register(timeBasedRequests, Symbol('time-based'), (token) => {
+    if (canCommitAccountDataOperation(token) && timeBasedRequests.size === 0) void inTurn(ensureStarted);
+  });
+
+async function ensureStarted(): Promise<void> {
+  const token = beginAccountDataOperation();
+  if (token === null || !(isWanted() || needsTimeBased())) return;
+  try {
+    const { granted } = await location.askPermission();
+    if (!granted || !canCommitAccountDataOperation(token)) return;
+    const running = await isBgLocationRunning();
+    if (!canCommitAccountDataOperation(token)) return;
+
+    const timeBased = needsTimeBased();
+    const sharing = listeners.size > 0 || timeBasedRequests.size > 0;
+    const serves = running && started?.timeBased === timeBased && (started.sharing || !sharing);
+    if (!serves) {
+      started = { timeBased, sharing };
+      await tasks.start(TASK, {
+        accuracy: 'high',
+        intervalMs: 3000,
+        distanceM: timeBased ? 0 : 5,
+        pausesAutomatically: false,
+        showsIndicator: true,
+        notice: {
+          title: BG_NOTICE_TITLE,
+          body: bgNotificationBody(holds.size > 0, sharing, bgNotificationLocale()),
+          colour: BG_NOTICE_COLOUR,
+        },
+      });
+    }
+    startError = null;
+    if (!canCommitAccountDataOperation(token)) await stopIfRunning().catch(() => {});
+  } catch (error) {
+    started = null;
+    startError = error instanceof Error ? error.message : String(error);
+  }
+}
+
+async function stopUnlessWanted(): Promise<void> {
+  if (isWanted()) return;
+  started = null;
+  await stopIfRunning().catch(() => {});
+}
+
+async function stopIfRunning(): Promise<void> {
+  if (await tasks.isRunning(TASK)) await tasks.stop(TASK);
+}
+
+export const isBgLocationRunning = (): Promise<boolean> => tasks.isRunning(TASK).catch(() => false);
+
+/** Whether the task runs in the mode that its present holders need. */
+export async function isBgLocationRunningAsNeeded(): Promise<boolean> {
+  return started?.timeBased === needsTimeBased() && (await isBgLocationRunning());
+}
+
+export const getBgLocationStartError = (): string | null => startError;
+
+export async function retryBgLocationStart(): Promise<boolean> {
+  if (!isWanted() && !needsTimeBased()) return false;
+  await inTurn(ensureStarted);
+  return isBgLocationRunningAsNeeded();
+}
+
+/** Lets go of every recording at once, whatever else is waiting for its turn. */
+export async function forceStopBgLocation(): Promise<void> {
+  holds.clear();
+  if (listeners.size === 0) await stopIfRunning().catch(() => {});
+}
+
+/** Fails when the task cannot be stopped: a wipe must not end while locations still arrive. */
+export async function stopBgLocationForAccountDeletion(): Promise<void> {
+  listeners.clear();
+  holds.clear();
+  timeBasedRequests.clear();
+  started = null;
+  await inTurn(stopIfRunning);
+  if (await tasks.isRunning(TASK)) throw new Error('background location task is still running');
+}
+
+export const getLastKnown = (): Promise<PhoneLocation | null> => location.lastKnown().catch(() => null);
+
+/** Batches are taken in one after another: one that overtook another would make its fixes too old to be recorded. */
+const batchInTurn = serialQueue();
+
+tasks.define(TASK, (delivery) => batchInTurn(() => receive(delivery)));
+
+async function receive({ error, locations = [] }: Delivery): Promise<void> {
+  if (error !== undefined || !(await accountDataTaskMayRun())) return;
+  const last = locations.at(-1);
+  if (!last) return;
+  await ingestFixes(locations).catch(() => {});
+  for (const listener of [...listeners]) tell(listener, last);
+}

@@ -1,0 +1,175 @@
+import { finite } from '@/core/numbers';
+import { END_REASONS, type EndReason, TIMELINE_KINDS, type TimelineEvent } from './trackTypes';
+
+// The journal's format: one JSON object a line, the header first. Whatever a crash cut short stays a line of its own.
+
+export type JournalHeader = {
+  v: 1;
+  kind: 'header';
+  id: string;
+  activity: string;
+  /** ISO 8601, UTC. */
+  startedAt: string;
+  startedAtMs: number;
+};
+
+export type JournalFixRow = {
+  kind: 'fix';
+  /** Present only on a fix that starts a new segment. */
+  segmentStart?: true;
+  /** Seconds since the recording's start. */
+  t: number;
+  lat: number;
+  lon: number;
+  alt: number | null;
+  speed: number | null;
+  heading: number | null;
+  acc: number | null;
+};
+
+export type JournalStateRow = { kind: 'state'; paused: boolean; atMs: number };
+export type JournalTimelineRow = { kind: 'timeline'; ev: TimelineEvent };
+export type JournalEndRow = { kind: 'end'; endReason: EndReason; trimAt: number | null; atMs: number };
+
+/** One pause; `endMs` is null while it lasts. */
+export type PauseWindow = { startMs: number; endMs: number | null };
+
+export type ParsedJournal = {
+  header: JournalHeader;
+  fixes: JournalFixRow[];
+  paused: boolean;
+  /** Time of the last resume; 0 when there was none, and after damage. */
+  resumedAtMs: number;
+  /** The next fix at or after `resumedAtMs` starts a new segment. */
+  segmentPending: boolean;
+  pauses: PauseWindow[];
+  timeline: TimelineEvent[];
+  /** Time of the last resume, whatever was damaged since; 0 when there was none. */
+  lastResumeMs: number;
+  /** How the recording was stopped; both absent while it was not, or was taken up again afterwards. */
+  endReason?: EndReason;
+  trimAt?: number | null;
+};
+
+export const isPosition = (lat: unknown, lon: unknown): boolean =>
+  finite(lat) !== null && finite(lon) !== null && Math.abs(lat as number) <= 90 && Math.abs(lon as number) <= 180;
+
+/** Whether a fix of this time belongs to the recording: newer than the last one and outside every pause. */
+export const capturesTimestamp = (pauses: readonly PauseWindow[], atMs: number, lastAcceptedAtMs: number): boolean =>
+  Number.isFinite(atMs) &&
+  atMs > lastAcceptedAtMs &&
+  !pauses.some(({ startMs, endMs }) => atMs >= startMs && (endMs === null || atMs < endMs));
+
+/** Whether a pause ended between the two times. */
+export const crossedPause = (pauses: readonly PauseWindow[], fromMs: number, toMs: number): boolean =>
+  pauses.some(({ endMs }) => endMs !== null && endMs > fromMs && endMs <= toMs);
+
+/** Rebuilds a recording from its journal. A damaged line costs only itself; without a valid header there is nothing to date. */
+export function parseJournalText(text: string): ParsedJournal | null {
+  let journal: ParsedJournal | null = null;
+  for (const line of text.split('\n')) {
+    if (line === '') continue;
+    const row = parseLine(line);
+    if (!journal) {
+      if (row?.kind !== 'header') continue;
+      if (!isHeader(row)) return null;
+      journal = newJournal(row);
+    } else if (!row || !take(journal, row)) {
+      journal.segmentPending = true;
+      journal.resumedAtMs = 0;
+    }
+  }
+  return journal;
+}
+
+type Line = Record<string, unknown>;
+
+/** Null for a line that a crash cut short. */
+function parseLine(line: string): Line | null {
+  try {
+    return Object(JSON.parse(line));
+  } catch {
+    return null;
+  }
+}
+
+const isHeader = (row: Line): row is Line & JournalHeader =>
+  typeof row.id === 'string' && row.id !== '' && typeof row.activity === 'string' && (finite(row.startedAtMs) ?? 0) > 0;
+
+const newJournal = (header: JournalHeader): ParsedJournal => ({
+  header,
+  fixes: [],
+  paused: false,
+  resumedAtMs: 0,
+  segmentPending: false,
+  pauses: [],
+  timeline: [],
+  lastResumeMs: 0,
+});
+
+/** Adds one line to the journal; false when it is damaged. */
+function take(journal: ParsedJournal, row: Line): boolean {
+  switch (row.kind) {
+    case 'fix':
+      return takeFix(journal, row as JournalFixRow);
+    case 'state':
+      return takeState(journal, row as JournalStateRow);
+    case 'timeline':
+      return takeEvent(journal, row.ev as TimelineEvent | undefined);
+    case 'end':
+      if (!END_REASONS.includes(row.endReason as EndReason)) return false;
+      journal.endReason = row.endReason as EndReason;
+      journal.trimAt = finite(row.trimAt);
+      return true;
+    default:
+      return true;
+  }
+}
+
+function takeFix(journal: ParsedJournal, row: JournalFixRow): boolean {
+  if (!isPosition(row.lat, row.lon)) return false;
+  const last = journal.fixes.at(-1);
+  // A batch that was written twice, after its first writing broke off, comes again with the same times.
+  if (finite(row.t) === null || row.t < 0 || (last && row.t <= last.t)) return true;
+
+  const { startedAtMs } = journal.header;
+  const atMs = startedAtMs + 1000 * row.t;
+  const lastMs = last ? startedAtMs + 1000 * last.t : 0;
+  if ((journal.segmentPending && atMs >= journal.resumedAtMs) || crossedPause(journal.pauses, lastMs, atMs)) {
+    row.segmentStart = true;
+    journal.segmentPending = false;
+  }
+  journal.fixes.push(row);
+  return true;
+}
+
+function takeState(journal: ParsedJournal, { paused, atMs }: JournalStateRow): boolean {
+  if (typeof paused !== 'boolean' || finite(atMs) === null) return false;
+  journal.paused = paused;
+  if (paused) {
+    journal.pauses.push({ startMs: atMs, endMs: null });
+    return true;
+  }
+  endPause(journal.pauses, atMs);
+  journal.resumedAtMs = atMs;
+  journal.lastResumeMs = atMs;
+  journal.segmentPending = true;
+  delete journal.endReason;
+  delete journal.trimAt;
+  return true;
+}
+
+/** Closes the last pause if it still lasts. */
+export function endPause(pauses: PauseWindow[], atMs: number): void {
+  const pause = pauses.at(-1);
+  if (pause?.endMs === null) pause.endMs = atMs;
+}
+
+function takeEvent({ timeline }: ParsedJournal, event: TimelineEvent | undefined): boolean {
+  if (!TIMELINE_KINDS.includes(event?.kind as TimelineEvent['kind']) || finite(event?.ts) === null) return false;
+  const copy = { ...(event as TimelineEvent) };
+  const known = timeline.findIndex(({ ts, kind }) => ts === copy.ts && kind === copy.kind);
+  if (known < 0) timeline.push(copy);
+  else timeline[known] = copy;
+  return true;
+}

@@ -1,0 +1,264 @@
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { finite } from '@/core/numbers';
+import { keyValue } from '@/platform/keyValue';
+import type { PhoneLocation } from '@/platform/location';
+import type { Undo } from '@/platform/undo';
+import { broadcast, tell } from './broadcast';
+import { type LiveFix, lastFix, publishFix, setRecordingActive } from './fixBus';
+import { appendFixes, appendJournalState, readJournal, releaseJournal, resumeJournal } from './journal';
+import {
+  capturesTimestamp,
+  crossedPause,
+  endPause,
+  isPosition,
+  type JournalFixRow,
+  type ParsedJournal,
+  type PauseWindow,
+} from './journalText';
+
+/** Names the running recording, so that the next start of the app can go on with it. */
+export type ActiveRecordingMarker = { id: string; activity: string; startedAtMs: number; path: string };
+
+export const ACTIVE_KEY = 'kelvaron.recording.active';
+
+/** No recording lasts longer than 16 hours. */
+export const RECORDING_LIMIT_S = 57_600;
+
+/** Less accurate locations are not recorded. */
+const MAX_ACCURACY_M = 50;
+
+/** The running recording. It lives outside every screen: the system may start the app only to deliver locations. */
+type RecordingSession = {
+  startedAtMs: number;
+  path: string;
+  paused: boolean;
+  /** The first fix at or after this time starts a new segment, while `segmentPending`. */
+  resumedAtMs: number;
+  segmentPending: boolean;
+  pauses: PauseWindow[];
+  lastAcceptedAtMs: number;
+  /** Accepted fixes that the journal does not hold yet: writing them failed and is tried again with the next batch. */
+  unwritten: JournalFixRow[];
+};
+
+type Sink = (row: JournalFixRow) => void;
+
+let session: RecordingSession | null = null;
+/** The recording was brought to its end in this run of the app: later locations do not open it again. */
+let ended = false;
+let sink: Sink | null = null;
+let claimed = false;
+let writeFailed = false;
+const writeState = broadcast<boolean>();
+
+function setWriteFailed(failed: boolean): void {
+  if (failed === writeFailed) return;
+  writeFailed = failed;
+  writeState.send(failed);
+}
+
+export const hasSession = (): boolean => session !== null;
+export const activeSessionPath = (): string | null => session?.path ?? null;
+
+/** Opens the recording of a journal; `journal` spares reading it again. */
+export function startSession(recording: { startedAtMs: number; path: string }, journal?: ParsedJournal | null): void {
+  if (!accountDataWritesAllowed()) return;
+  const { startedAtMs, path } = recording;
+  ended = false;
+  resumeJournal(path);
+  // A session that is open already knows more than its journal.
+  if (session?.path === path) return;
+
+  setWriteFailed(false);
+  const known = journal === undefined ? readJournal(path) : journal;
+  const last = known?.fixes.at(-1);
+  session = {
+    startedAtMs,
+    path,
+    paused: known?.paused ?? false,
+    pauses: known?.pauses ?? [],
+    // Nobody knows what happened since the last fix: a recording that is taken up again goes on in a new segment.
+    resumedAtMs: last ? 0 : (known?.resumedAtMs ?? 0),
+    segmentPending: last ? true : (known?.segmentPending ?? false),
+    lastAcceptedAtMs: last ? startedAtMs + 1000 * last.t : startedAtMs - 1,
+    unwritten: [],
+  };
+}
+
+export function endSession(): void {
+  releaseJournal(activeSessionPath());
+  session = null;
+  ended = true;
+  setWriteFailed(false);
+}
+
+/** Journals a pause or a resume; when that fails, nothing has changed. */
+export function setSessionPaused(paused: boolean, atMs = Date.now()): void {
+  if (!session) throw new Error('No active recording');
+  appendJournalState({ kind: 'state', paused, atMs });
+  session.paused = paused;
+  if (paused) {
+    session.pauses.push({ startMs: atMs, endMs: null });
+  } else {
+    endPause(session.pauses, atMs);
+    session.resumedAtMs = atMs;
+    session.segmentPending = true;
+  }
+}
+
+/** The marker of the running recording, or null when there is none or it cannot be understood. */
+export async function readActiveMarker(): Promise<ActiveRecordingMarker | null> {
+  const text = await keyValue.get(ACTIVE_KEY);
+  try {
+    const marker = JSON.parse(text ?? 'null');
+    return finite(marker?.startedAtMs) !== null && typeof marker.path === 'string' ? marker : null;
+  } catch {
+    return null;
+  }
+}
+
+/** Goes on with the recording that an earlier run of the app left running. */
+async function reopen(): Promise<void> {
+  const token = beginAccountDataOperation();
+  const marker = await readActiveMarker().catch(() => null);
+  if (!marker || session || ended || !canCommitAccountDataOperation(token)) return;
+  // A dead recording stays closed: the locations may be meant for a party, and belong to another day.
+  if (Date.now() - marker.startedAtMs > RECORDING_LIMIT_S * 1000) return;
+  const journal = readJournal(marker.path);
+  if (!journal) return;
+  if (journal.endReason !== undefined) {
+    ended = true;
+    return;
+  }
+  startSession(marker, journal);
+  setRecordingActive(true);
+}
+
+/** Takes a batch of locations into the recording, oldest first. Apart from re-opening it, this runs without a wait. */
+export async function ingestFixes(batch: readonly PhoneLocation[]): Promise<void> {
+  const token = beginAccountDataOperation();
+  if (token === null) return;
+  if (!session && !ended) await reopen();
+  if (!session || !canCommitAccountDataOperation(token)) return;
+
+  const open = session;
+  if (open.paused) publishNewest(batch);
+  // The day loop may have ended the recording on that very location.
+  if (session !== open) return;
+  if (batch.length > 1) console.log(`[pipeline] batch n=${batch.length}`);
+  open.unwritten.push(...accept(open, batch));
+  if (!writeDown(open)) publishNewest(batch);
+}
+
+/** A last attempt before the recording is closed. */
+export function writeDownLateFixes(): void {
+  if (session) writeDown(session);
+}
+
+function accept(open: RecordingSession, batch: readonly PhoneLocation[]): JournalFixRow[] {
+  const rows: JournalFixRow[] = [];
+  for (const { coords, timestamp } of batch.filter(isUsable).sort((a, b) => a.timestamp - b.timestamp)) {
+    const { startedAtMs, pauses, lastAcceptedAtMs } = open;
+    if (timestamp < startedAtMs || !capturesTimestamp(pauses, timestamp, lastAcceptedAtMs)) continue;
+
+    const resumes = open.segmentPending && timestamp >= open.resumedAtMs;
+    const speed = finite(coords.speed);
+    rows.push({
+      kind: 'fix',
+      ...((resumes || crossedPause(pauses, lastAcceptedAtMs, timestamp)) && { segmentStart: true }),
+      t: (timestamp - startedAtMs) / 1000,
+      lat: coords.latitude,
+      lon: coords.longitude,
+      alt: finite(coords.altitude),
+      speed: speed === null ? null : Math.max(speed, 0),
+      heading: finite(coords.heading),
+      acc: finite(coords.accuracy),
+    });
+    open.lastAcceptedAtMs = timestamp;
+    if (resumes) open.segmentPending = false;
+  }
+  return rows;
+}
+
+const isUsable = ({ coords, timestamp }: PhoneLocation) =>
+  Number.isFinite(timestamp) && isPosition(coords.latitude, coords.longitude) && !((coords.accuracy ?? 0) > MAX_ACCURACY_M);
+
+/** Journals the accepted fixes in one write, and only then hands them on. */
+function writeDown(open: RecordingSession): boolean {
+  const rows = open.unwritten;
+  if (rows.length === 0) return true;
+  try {
+    appendFixes(rows);
+  } catch {
+    setWriteFailed(true);
+    return false;
+  }
+  open.unwritten = [];
+  setWriteFailed(false);
+  for (const row of rows) {
+    const ts = open.startedAtMs + 1000 * row.t;
+    const { lat, lon, alt, acc, speed, heading } = row;
+    if (ts >= (lastFix()?.ts ?? 0)) publishFix({ lat, lon, alt, accuracyM: acc, speedMs: speed, heading, ts });
+    if (sink) tell(sink, row);
+  }
+  return true;
+}
+
+/** Shows where the user is when nothing can be journaled: during a pause, or while the storage is full. */
+function publishNewest(batch: readonly PhoneLocation[]): void {
+  let newest: PhoneLocation | null = null;
+  for (const location of batch) {
+    const accuracy = finite(location.coords.accuracy);
+    if (accuracy === null || accuracy < 0 || !isUsable(location)) continue;
+    if (!newest || location.timestamp > newest.timestamp) newest = location;
+  }
+  if (newest) publishFix(liveFixOf(newest));
+}
+
+export function liveFixOf({ coords, timestamp }: PhoneLocation): LiveFix {
+  const speedMs = finite(coords.speed);
+  return {
+    lat: coords.latitude,
+    lon: coords.longitude,
+    alt: finite(coords.altitude),
+    accuracyM: finite(coords.accuracy),
+    speedMs: speedMs !== null && speedMs >= 0 ? speedMs : null,
+    heading: finite(coords.heading),
+    ts: timestamp,
+  };
+}
+
+/** The one receiver of journaled fixes: whoever keeps the live track. A later registration replaces it. */
+export function registerSink(receiver: Sink): Undo {
+  if (!accountDataWritesAllowed()) return () => {};
+  sink = receiver;
+  return () => {
+    if (sink === receiver) sink = null;
+  };
+}
+
+/** Only one mounted controller may take over a running recording. */
+export function claimUiSession(): boolean {
+  if (claimed) return false;
+  claimed = true;
+  return true;
+}
+
+export function releaseUiSession(): void {
+  claimed = false;
+}
+
+/** Tells whether the last write of fixes failed, at once and at every change. */
+export function subscribeRecordingWriteState(listener: (failed: boolean) => void): Undo {
+  tell(listener, writeFailed);
+  return writeState.subscribe(listener);
+}
+
+export function resetPipelineForAccountDeletion(): void {
+  session = null;
+  ended = true;
+  sink = null;
+  claimed = false;
+  setWriteFailed(false);
+  setRecordingActive(false);
+}
