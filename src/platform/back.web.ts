@@ -3,7 +3,7 @@ import type { Undo } from './undo';
 const asked: { listener(): boolean }[] = [];
 
 addEventListener('keydown', (event) => {
-  if (event.key !== 'Escape' || event.defaultPrevented) return;
+  if (event.key !== 'Escape' || event.isComposing || event.defaultPrevented) return;
   if ([...asked].reverse().some(({ listener }) => listener())) event.preventDefault();
 });
 

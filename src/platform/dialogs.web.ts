@@ -1,4 +1,3 @@
-import { onBack } from './back';
 import type { Dialogs, Question } from './contract';
 import { failable } from './faults';
 import { dismissalOf } from './question';
@@ -22,6 +21,20 @@ export const dialogs: Dialogs = failable('dialogs', {
 
 let drawn = 0;
 
+/** How to dismiss each open dialog, the front one last. It hears the back key before anything of the app does. */
+const open: (() => void)[] = [];
+addEventListener(
+  'keydown',
+  (event) => {
+    const dismiss = open.at(-1);
+    if (event.key !== 'Escape' || event.isComposing || !dismiss) return;
+    event.preventDefault();
+    event.stopImmediatePropagation();
+    dismiss();
+  },
+  { capture: true },
+);
+
 function element<Name extends keyof HTMLElementTagNameMap>(name: Name, properties: Partial<HTMLElementTagNameMap[Name]>) {
   return Object.assign(document.createElement(name), properties);
 }
@@ -44,19 +57,17 @@ async function ask<Id extends string>(question: Question<Id>): Promise<Id> {
   document.body.append(dialog);
 
   return new Promise((resolve) => {
+    const dismiss = () => dismissal !== null && answer(dismissal);
     const answer = (button: Id) => {
-      undoBack();
+      open.splice(open.indexOf(dismiss), 1);
       dialog.close();
       dialog.remove();
       resolve(button);
     };
-    const undoBack = onBack(() => {
-      if (dismissal !== null) answer(dismissal);
-      return true;
-    });
     for (const { id, label, style = '' } of question.buttons) {
       row.append(element('button', { type: 'button', textContent: label, className: style, onclick: () => answer(id) }));
     }
+    open.push(dismiss);
     dialog.showModal();
   });
 }

@@ -20,8 +20,11 @@ export async function readRecords(): Promise<[RecordKey, FileRecord][]> {
   return keys.map((key, i) => [key as RecordKey, records[i] as FileRecord]);
 }
 
+let batch: { store: IDBObjectStore; done: Promise<void> } | null = null;
+
 /**
- * Hands a change to the browser before it returns: from then on it survives the end of the page, whole or not at all.
+ * Hands a change to the browser, which keeps it whole or not at all, also when the page ends right afterwards. The changes
+ * of one turn of the script go together: of hundreds of small transactions a closed page would lose those still queued.
  * Should the browser have to drop a change after all (a full disk), the next one throws.
  */
 export function changeRecords(change: (store: IDBObjectStore) => void): Promise<void> {
@@ -31,14 +34,22 @@ export function changeRecords(change: (store: IDBObjectStore) => void): Promise<
     failure = null;
     throw new Error(`an earlier file change could not be kept: ${earlier}`);
   }
+  batch ??= newBatch(files);
+  change(batch.store);
+  return batch.done;
+}
+
+function newBatch(files: IDBDatabase) {
   const transaction = files.transaction('files', 'readwrite');
-  change(transaction.objectStore('files'));
-  transaction.commit();
   const done = kept(transaction);
   done.catch((error) => {
     failure = error;
   });
-  return done;
+  queueMicrotask(() => {
+    batch = null;
+    transaction.commit();
+  });
+  return { store: transaction.objectStore('files'), done };
 }
 
 export const recordsOf = (path: string) => IDBKeyRange.bound([path], [path, []]);
