@@ -2,6 +2,7 @@ import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
+import { tiles } from './tiles/tiles';
 import { elevation } from './weather/elevation';
 import { forecast } from './weather/forecast';
 
@@ -14,6 +15,8 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
+  'cyberjapandata.gsi.go.jp/xyz/': tiles,
+  's3.amazonaws.com/elevation-tiles-prod/': tiles,
   'api.open-meteo.com/v1/forecast': forecast,
   'api.open-meteo.com/v1/elevation': elevation,
 };

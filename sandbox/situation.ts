@@ -5,11 +5,13 @@ const CHOICES = {
   weather: ['fair', 'storm', 'calm', 'thaw', 'missing', 'apart'],
   /** How the web origin answers a path at which nothing is published. */
   unpublished: ['page', '404'],
+  /** Which generation of every peak's terrain is published. */
+  terrain: ['first', 'second'],
 } as const;
 
 export type Situation = { -readonly [Name in keyof typeof CHOICES]: (typeof CHOICES)[Name][number] };
 
-const initial = (): Situation => ({ signal: true, weather: 'fair', unpublished: 'page' });
+const initial = (): Situation => ({ signal: true, weather: 'fair', unpublished: 'page', terrain: 'first' });
 
 /** The state of the world that handlers read. Changed only by the two functions below. */
 export const situation: Situation = initial();

@@ -29,3 +29,9 @@ export const columnRowFromXZ = (x: number, z: number, W: number, H: number, metr
   roundHalfUp((x / metricW + 0.5) * (W - 1)),
   roundHalfUp((z / metricH + 0.5) * (H - 1)),
 ];
+
+/** The cell nearest to a point in the terrain frame, also for one outside the grid. */
+export function cellFromXZ(x: number, z: number, W: number, H: number, metricW: number, metricH: number): number {
+  const [column, row] = columnRowFromXZ(x, z, W, H, metricW, metricH);
+  return Math.min(Math.max(row, 0), H - 1) * W + Math.min(Math.max(column, 0), W - 1);
+}

@@ -1,0 +1,77 @@
+import { type Box, heightGrid } from '../land/height';
+
+/** A square of land around a peak, in metres from its centre: x to the east, z to the south. */
+export type Ground = {
+  box: Box;
+  /** Posts on each side; the outermost lie on the edges. */
+  posts: number;
+  wm: number;
+  hm: number;
+  heightsM: Float32Array;
+  lowestM: number;
+  highestM: number;
+};
+
+const KM_PER_DEGREE = 111.32;
+
+export function boxAround([lon, lat]: readonly [number, number], halfSizeKm: number): Box {
+  const halfHeight = halfSizeKm / KM_PER_DEGREE;
+  const halfWidth = halfHeight / Math.cos((lat * Math.PI) / 180);
+  return [lon - halfWidth, lat - halfHeight, lon + halfWidth, lat + halfHeight];
+}
+
+export function survey(center: readonly [number, number], halfSizeKm: number, posts: number): Ground {
+  const box = boxAround(center, halfSizeKm);
+  return groundOf(box, posts, halfSizeKm * 2000, heightGrid(box, posts, posts));
+}
+
+function groundOf(box: Box, posts: number, sizeM: number, heightsM: Float32Array): Ground {
+  const lowestM = Math.floor(heightsM.reduce((a, b) => Math.min(a, b)));
+  const highestM = Math.ceil(heightsM.reduce((a, b) => Math.max(a, b)));
+  return { box, posts, wm: sizeM, hm: sizeM, heightsM, lowestM, highestM };
+}
+
+/** The same ground with every second post. */
+export function thinned({ box, posts, wm, heightsM }: Ground): Ground {
+  const fewer = (posts + 1) / 2;
+  const kept = Float32Array.from({ length: fewer * fewer }, (_, i) => heightsM[Math.floor(i / fewer) * 2 * posts + (i % fewer) * 2]!);
+  return groundOf(box, fewer, wm, kept);
+}
+
+export const isOn = ({ wm, hm }: Ground, x: number, z: number, marginM = 0): boolean =>
+  Math.abs(x) <= wm / 2 - marginM && Math.abs(z) <= hm / 2 - marginM;
+
+export function heightAt({ posts, wm, hm, heightsM }: Ground, x: number, z: number): number {
+  const column = Math.min(Math.max((x / wm + 0.5) * (posts - 1), 0), posts - 1.001);
+  const row = Math.min(Math.max((z / hm + 0.5) * (posts - 1), 0), posts - 1.001);
+  const [c, r] = [Math.floor(column), Math.floor(row)];
+  const [u, v] = [column - c, row - r];
+  const at = r * posts + c;
+  const north = heightsM[at]! * (1 - u) + heightsM[at + 1]! * u;
+  const south = heightsM[at + posts]! * (1 - u) + heightsM[at + posts + 1]! * u;
+  return north * (1 - v) + south * v;
+}
+
+export type Fall = { slopeDeg: number; aspectDeg: number; x: number; z: number };
+
+/** How the ground falls around a place, measured over a baseline: the direction is a unit vector in (x, z). */
+export function fallAt(ground: Ground, x: number, z: number, baseM: number): Fall {
+  const half = baseM / 2;
+  const east = (heightAt(ground, x - half, z) - heightAt(ground, x + half, z)) / baseM;
+  const south = (heightAt(ground, x, z - half) - heightAt(ground, x, z + half)) / baseM;
+  const steepness = Math.hypot(east, south);
+  return {
+    slopeDeg: (Math.atan(steepness) * 180) / Math.PI,
+    aspectDeg: bearingDeg(east, south),
+    x: steepness > 0 ? east / steepness : 0,
+    z: steepness > 0 ? south / steepness : 0,
+  };
+}
+
+/** Compass direction of a vector in (x, z). */
+export const bearingDeg = (x: number, z: number): number => ((Math.atan2(x, -z) * 180) / Math.PI + 360) % 360;
+
+export const lonLatAt = ({ box: [west, south, east, north], wm, hm }: Ground, x: number, z: number): [lon: number, lat: number] => [
+  west + (x / wm + 0.5) * (east - west),
+  north - (z / hm + 0.5) * (north - south),
+];
