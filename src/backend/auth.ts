@@ -1,0 +1,185 @@
+import { backendAuthStorageKeys } from '@/core/accountDeletion';
+import { serialQueue } from '@/core/queue';
+import { keyValue } from '@/platform/keyValue';
+import type { Undo } from '@/platform/undo';
+import { BackendError, callBackend } from './request';
+import { BACKEND_URL } from './settings';
+
+/**
+ * Holds the backend's session. The vendor's own client is not used for this: without signal it retries each reading of an
+ * expired session for half a minute, one after another, and a sign-out that cannot reach the server leaves the session on
+ * the phone. Names, wire format and stored form are the vendor's.
+ */
+
+export type BackendUser = {
+  id: string;
+  email?: string;
+  is_anonymous?: boolean;
+  user_metadata?: Record<string, unknown>;
+};
+
+export type Session = {
+  access_token: string;
+  refresh_token: string;
+  /** When the access token ends, in seconds of the phone's own clock. */
+  expires_at: number;
+  user: BackendUser;
+};
+
+/** "INITIAL_SESSION" comes once, soon after subscribing; "SIGNED_IN" only after a sign-in that the app has started. */
+export type AuthEvent = 'INITIAL_SESSION' | 'SIGNED_IN' | 'TOKEN_REFRESHED' | 'SIGNED_OUT';
+type AuthListener = (event: AuthEvent, session: Session | null) => void;
+
+/** A backend at an address of one's own has no project name; its key still goes with the wipe of the account. */
+const SESSION_KEY = backendAuthStorageKeys(BACKEND_URL)[0] ?? 'kelvaron.backend.session';
+
+/** A token this close to its end is renewed before it is used. */
+const RENEWAL_MARGIN_MS = 90_000;
+
+/** Whatever changes the session does so one after another. */
+const inOrder = serialQueue();
+const listeners = new Set<AuthListener>();
+let requests = new AbortController();
+let renewal: Promise<Session | null> | null = null;
+
+/** The session as the phone holds it, without asking the network: enough to know who the user is. Its token may have ended. */
+export async function storedSession(): Promise<Session | null> {
+  const text = await keyValue.get(SESSION_KEY);
+  if (!text) return null;
+  try {
+    return sessionFrom(JSON.parse(text));
+  } catch {
+    return null;
+  }
+}
+
+/** The session with a token that can be used now. Fails when the token has ended and cannot be renewed. */
+export async function currentSession(): Promise<Session | null> {
+  const session = await storedSession();
+  return session && endsSoon(session) ? refreshSession() : session;
+}
+
+/** Renews the token. All who ask meanwhile share one call; null when the backend no longer knows the session. */
+export function refreshSession(): Promise<Session | null> {
+  renewal ??= inOrder(renew).finally(() => {
+    renewal = null;
+  });
+  return renewal;
+}
+
+async function renew(): Promise<Session | null> {
+  const session = await storedSession();
+  if (!session) return null;
+  try {
+    return await keep(await requestRenewal(session), 'TOKEN_REFRESHED');
+  } catch (error) {
+    const refused = error instanceof BackendError && error.code !== null && [400, 401, 403, 404].includes(error.status);
+    if (!refused) throw error;
+    await forget();
+    return null;
+  }
+}
+
+/** The current session, or that of a new anonymous user when there is none. */
+export async function ensureSession(): Promise<Session> {
+  return (await currentSession()) ?? inOrder(async () => (await storedSession()) ?? signIn('/auth/v1/signup', { data: {} }));
+}
+
+export const signInWithGoogleToken = (idToken: string): Promise<Session> =>
+  inOrder(() => signIn('/auth/v1/token?grant_type=id_token', { provider: 'google', id_token: idToken }));
+
+const signIn = async (path: string, body: unknown): Promise<Session> => keep(await requestSession(path, body), 'SIGNED_IN');
+
+/**
+ * Ends the session on this phone, with or without signal; fails only when the phone's store does. The server is told without
+ * being waited for, to end this session ("local") or all of the user's ("global").
+ */
+export async function endSession(scope: 'local' | 'global'): Promise<void> {
+  // What is still on its way must not bring a session back.
+  requests.abort();
+  requests = new AbortController();
+  const session = await inOrder(async () => {
+    const ended = await storedSession().catch(() => null);
+    await forget();
+    return ended;
+  });
+  if (session) revoke(session, scope).catch(() => {});
+}
+
+async function revoke(session: Session, scope: 'local' | 'global'): Promise<void> {
+  const { access_token } = endsSoon(session) ? await requestRenewal(session) : session;
+  await callBackend(`/auth/v1/logout?scope=${scope}`, { accessToken: access_token });
+}
+
+/** The signed-in user as the backend knows them now; null, and signed out here, when it no longer knows the session. */
+export async function fetchUser(): Promise<BackendUser | null> {
+  const session = await currentSession();
+  if (!session) return null;
+  try {
+    return await requestUser(session);
+  } catch (error) {
+    if (!(error instanceof BackendError) || (error.status !== 401 && error.status !== 403)) throw error;
+    const renewed = await refreshSession();
+    return renewed && requestUser(renewed);
+  }
+}
+
+const requestUser = async (session: Session): Promise<BackendUser> =>
+  userFrom(await callBackend('/auth/v1/user', { method: 'GET', accessToken: session.access_token }));
+
+export function onAuthEvent(listener: AuthListener): Undo {
+  listeners.add(listener);
+  storedSession()
+    .catch(() => null)
+    .then((session) => {
+      if (listeners.has(listener)) tell(listener, 'INITIAL_SESSION', session);
+    });
+  return () => {
+    listeners.delete(listener);
+  };
+}
+
+/** A listener's fault must not undo a sign-in or keep the next one from hearing of it. */
+function tell(listener: AuthListener, event: AuthEvent, session: Session | null): void {
+  try {
+    listener(event, session);
+  } catch {}
+}
+
+function emit(event: AuthEvent, session: Session | null): void {
+  for (const listener of [...listeners]) tell(listener, event, session);
+}
+
+async function keep(session: Session, event: AuthEvent): Promise<Session> {
+  await keyValue.set(SESSION_KEY, JSON.stringify(session));
+  emit(event, session);
+  return session;
+}
+
+async function forget(): Promise<void> {
+  await keyValue.remove(SESSION_KEY);
+  emit('SIGNED_OUT', null);
+}
+
+const endsSoon = (session: Session): boolean => session.expires_at * 1000 - Date.now() < RENEWAL_MARGIN_MS;
+
+const requestRenewal = (session: Session): Promise<Session> =>
+  requestSession('/auth/v1/token?grant_type=refresh_token', { refresh_token: session.refresh_token });
+
+async function requestSession(path: string, body: unknown): Promise<Session> {
+  const reply = (await callBackend(path, { body, signal: requests.signal })) as { expires_in?: number };
+  // Counted on the phone's clock, so that a wrong one does not make every token look old.
+  return sessionFrom({ ...reply, expires_at: Math.floor(Date.now() / 1000) + (reply.expires_in ?? 0) });
+}
+
+function sessionFrom(value: unknown): Session {
+  const { access_token, refresh_token, expires_at, user } = Object(value) as Partial<Session>;
+  if (!access_token || !refresh_token || !expires_at) throw new Error('the backend sent no session');
+  return { access_token, refresh_token, expires_at, user: userFrom(user) };
+}
+
+function userFrom(value: unknown): BackendUser {
+  const user = Object(value) as Partial<BackendUser>;
+  if (!user.id) throw new Error('the backend sent no user');
+  return { ...user, id: user.id };
+}

@@ -1,0 +1,46 @@
+import { RealtimeClient } from '@supabase/realtime-js';
+import {
+  currentSession,
+  endSession,
+  ensureSession,
+  fetchUser,
+  onAuthEvent,
+  refreshSession,
+  signInWithGoogleToken,
+  storedSession,
+} from './auth';
+import { callBackend } from './request';
+import { BACKEND_CLIENT_KEY, BACKEND_URL } from './settings';
+
+/** Connects when the first channel is joined, and asks for a fresh token by itself as long as it lasts. */
+const realtime = new RealtimeClient(`${BACKEND_URL.replace(/^http/i, 'ws')}/realtime/v1`, {
+  params: { apikey: BACKEND_CLIENT_KEY },
+  accessToken: async () => (await currentSession())?.access_token ?? BACKEND_CLIENT_KEY,
+});
+
+/**
+ * The one client of the hosted backend. Its calls throw: a `BackendError` for what the backend refuses, another error for
+ * what did not reach it. Each ends after 30 seconds.
+ */
+export const backendClient = {
+  storedSession,
+  currentSession,
+  refreshSession,
+  ensureSession,
+  signInWithGoogleToken,
+  endSession,
+  fetchUser,
+  onAuthEvent,
+
+  /** Calls a database function by name; gives what it returns. */
+  async rpc(name: string, args: Record<string, unknown> = {}): Promise<unknown> {
+    const session = await currentSession();
+    return callBackend(`/rest/v1/rpc/${name}`, { body: args, accessToken: session?.access_token });
+  },
+
+  /** Realtime channels with presence. */
+  channel: realtime.channel.bind(realtime),
+  removeChannel: realtime.removeChannel.bind(realtime),
+};
+
+export type BackendClient = typeof backendClient;

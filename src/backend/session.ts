@@ -1,0 +1,60 @@
+import { googleSignIn } from '@/platform/googleSignIn';
+import { type BackendClient, backendClient } from './client';
+import { GOOGLE_WEB_CLIENT_ID } from './settings';
+
+/** The signed-in user as the app sees them. */
+export type AccountUser = {
+  id: string;
+  email?: string;
+  displayName?: string;
+  anonymous: boolean;
+};
+
+export type GoogleSignInResult = { ok: true; email?: string } | { ok: false; error: string };
+
+/** Makes sure that a session exists: that of a new anonymous user when there was none. */
+export async function ensureAnon(client: Pick<BackendClient, 'ensureSession'> = backendClient): Promise<void> {
+  await client.ensureSession();
+}
+
+export async function currentUser(): Promise<AccountUser | null> {
+  const user = await backendClient.fetchUser();
+  if (!user) return null;
+  const { full_name, name } = user.user_metadata ?? {};
+  const displayName = [full_name, name].find((text): text is string => typeof text === 'string' && text !== '');
+  return {
+    id: user.id,
+    ...(user.email && { email: user.email }),
+    ...(displayName && { displayName }),
+    anonymous: user.is_anonymous === true,
+  };
+}
+
+let googleConfigured = false;
+
+/** Never fails: whatever goes wrong is the result's error, worded for the account card. */
+export async function signInWithGoogle(): Promise<GoogleSignInResult> {
+  try {
+    if (!googleConfigured) googleSignIn.configure(GOOGLE_WEB_CLIENT_ID);
+    googleConfigured = true;
+    await googleSignIn.ensurePlayServices();
+    const { idToken } = await googleSignIn.signIn();
+    if (!idToken) return { ok: false, error: 'no Google idToken returned' };
+    const { user } = await backendClient.signInWithGoogleToken(idToken);
+    return { ok: true, ...(user.email && { email: user.email }) };
+  } catch (error) {
+    return { ok: false, error: (error as Error | null)?.message || String(error) };
+  }
+}
+
+/** Signs the user out everywhere. This phone forgets the session also without signal. */
+export async function signOut(): Promise<void> {
+  await googleSignIn.signOut().catch(() => {});
+  await backendClient.endSession('global').catch(() => {});
+}
+
+/** Signs out on this phone only. Fails only when the phone cannot forget the session, which stops the wipe. */
+export async function signOutDeletedAccountLocally(): Promise<void> {
+  await googleSignIn.signOut().catch(() => {});
+  await backendClient.endSession('local');
+}
