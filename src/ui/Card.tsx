@@ -3,7 +3,6 @@ import { type StyleProp, StyleSheet, Text, type TextStyle, View, type ViewStyle 
 import { Icon, type IconName } from './Icon';
 import { C, R } from './tokens';
 import { TYPE } from './type';
-import { useLineLimit } from './useLineLimit';
 
 const TINTS = { danger: C.dangerTint, warn: C.warnTint, accent: C.accentTint, brand: 'rgba(198,58,43,.11)' };
 
@@ -16,12 +15,11 @@ export function Card({ tone, style, children }: { tone?: CardTone; style?: Style
 type CardHeadProps = { icon?: IconName; title: string; note?: string; color?: string; right?: ReactNode };
 
 export function CardHead({ icon, title, note, color, right }: CardHeadProps) {
-  const titleLines = useLineLimit(1);
   return (
     <View style={styles.head}>
       <View style={styles.headRow}>
-        {icon && <Icon name={icon} size={15} color={color} />}
-        <Text accessibilityRole="header" numberOfLines={titleLines} style={[TYPE.heading, styles.headTitle, color ? { color } : null]}>
+        {icon && <Icon name={icon} size={15} color={color} style={styles.headIcon} />}
+        <Text accessibilityRole="header" style={[TYPE.heading, styles.headTitle, color ? { color } : null]}>
           {title}
         </Text>
         {right}
@@ -48,7 +46,8 @@ export function Foot({ children, style }: { children: ReactNode; style?: StylePr
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', padding: 17, borderWidth: 1, borderColor: C.edge, borderRadius: R.lg, backgroundColor: C.surface },
   head: { gap: 4, marginBottom: 10 },
-  headRow: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  headRow: { flexDirection: 'row', gap: 8 },
+  headIcon: { marginTop: 4 },
   headTitle: { flex: 1 },
   section: { marginTop: 14, marginBottom: 2, marginHorizontal: 4 },
   foot: { marginTop: 10 },

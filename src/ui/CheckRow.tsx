@@ -41,7 +41,7 @@ export function CheckRow({ label, note, checked, onPress, kind = 'check', disabl
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48, paddingVertical: 8 },
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 13 },
   disabled: { opacity: 0.45 },
   texts: { flex: 1, gap: 2 },
   checked: { fontWeight: '600', color: C.ink },

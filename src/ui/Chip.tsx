@@ -1,19 +1,15 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { PressScale } from './PressScale';
 import { C, R } from './tokens';
-import { useLineLimit } from './useLineLimit';
 
 type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: string };
 
 /** One choice of several. */
 export function Chip({ label, sub, on, onPress, badge, badgeTone }: ChipProps) {
-  const lines = useLineLimit(1);
   const badgeColor = badgeTone === 'warn' ? (on ? '#8a5a10' : C.warn) : badgeTone && on ? C.accentDeep : C.accent;
   const content = (
     <>
-      <Text numberOfLines={lines} style={[styles.label, on && styles.labelOn]}>
-        {label}
-      </Text>
+      <Text style={[styles.label, on && styles.labelOn]}>{label}</Text>
       {sub ? <Text style={[styles.sub, on && styles.subOn]}>{sub}</Text> : null}
       {badge ? <Text style={[styles.badge, { color: badgeColor }]}>{badge}</Text> : null}
     </>
@@ -39,6 +35,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: 44,
+    maxWidth: '100%',
     paddingVertical: 8,
     paddingHorizontal: 16,
     borderWidth: 1,
@@ -48,9 +45,9 @@ const styles = StyleSheet.create({
   },
   withSub: { borderRadius: R.md },
   on: { backgroundColor: C.sel },
-  label: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
+  label: { textAlign: 'center', fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
   labelOn: { fontWeight: '800', color: C.selInk },
-  sub: { fontSize: 12, lineHeight: 16, fontVariant: ['tabular-nums'], color: C.faint },
+  sub: { fontSize: 12, lineHeight: 16, fontVariant: ['tabular-nums'], color: C.mut },
   subOn: { color: '#4d5d70' },
   badge: { fontSize: 11.5, lineHeight: 15, fontWeight: '700' },
 });

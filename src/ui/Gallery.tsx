@@ -187,7 +187,7 @@ const styles = StyleSheet.create({
   content: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 40 },
   stack: { gap: 14 },
   side: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginVertical: 6 },
-  half: { flex: 1 },
-  figures: { flexDirection: 'row', alignItems: 'center', gap: 10 },
+  half: { flexGrow: 1 },
+  figures: { flexDirection: 'row', gap: 10 },
   backdrop: { height: 180 },
 });

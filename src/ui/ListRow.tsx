@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { Icon, type IconName } from './Icon';
 import { PressScale } from './PressScale';
 import { C } from './tokens';
 import { TYPE } from './type';
-import { useLineLimit } from './useLineLimit';
 
 type ListRowProps = {
   icon?: IconName;
@@ -20,12 +19,15 @@ type ListRowProps = {
   testID?: string;
 };
 
+/** At large system text a row grows rather than cut its words. */
+const LARGE_TEXT_SCALE = 1.2;
+
 export function ListRow({ icon, label, note, onPress, right, first = false, multiline = false, testID }: ListRowProps) {
-  const twoLines = useLineLimit(2);
-  const lines = multiline ? undefined : twoLines;
+  const { fontScale } = useWindowDimensions();
+  const lines = multiline || fontScale > LARGE_TEXT_SCALE ? undefined : 2;
   const content = (
     <>
-      {icon && <Icon name={icon} size={17} />}
+      {icon && <Icon name={icon} size={17} style={styles.icon} />}
       <View style={styles.texts}>
         <Text numberOfLines={lines} style={TYPE.label}>
           {label}
@@ -36,7 +38,7 @@ export function ListRow({ icon, label, note, onPress, right, first = false, mult
           </Text>
         ) : null}
       </View>
-      {right ?? (onPress && <Icon name="chevron-forward" size={15} color={C.faint} />)}
+      <View style={styles.right}>{right ?? (onPress && <Icon name="chevron-forward" size={15} color={C.faint} />)}</View>
     </>
   );
   const style = [styles.row, !first && styles.line];
@@ -52,7 +54,9 @@ export function ListRow({ icon, label, note, onPress, right, first = false, mult
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 52, paddingVertical: 10 },
+  row: { flexDirection: 'row', gap: 12, paddingVertical: 14 },
+  icon: { marginTop: 3 },
+  right: { alignSelf: 'center' },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
   texts: { flex: 1, gap: 2 },
 });

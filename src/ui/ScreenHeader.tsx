@@ -25,7 +25,9 @@ export function BrandOverline() {
   return (
     <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.overline}>
       <View style={styles.tick} />
-      <Text style={styles.wordmark}>霜嶺 KELVARON</Text>
+      <Text allowFontScaling={false} style={styles.wordmark}>
+        霜嶺 KELVARON
+      </Text>
     </View>
   );
 }

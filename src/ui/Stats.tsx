@@ -1,16 +1,14 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { C } from './tokens';
 import { TYPE } from './type';
-import { useLineLimit } from './useLineLimit';
 
 type StatBigProps = { v: string | number; u?: string; k: string; color?: string; flex?: number };
 
-/** A large value `v` with its unit `u` over the caption `k`. */
+/** A large value `v` with its unit `u` over the caption `k`. It wraps if it must: half a figure would be a wrong one. */
 export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
-  const lines = useLineLimit(1);
   return (
     <View style={{ flex }}>
-      <Text numberOfLines={lines} style={[TYPE.figure, color ? { color } : null]}>
+      <Text style={[TYPE.figure, color ? { color } : null]}>
         {v}
         {u ? <Text style={styles.unit}> {u}</Text> : null}
       </Text>
@@ -24,7 +22,7 @@ export function StatMini({ v, k, color = C.body }: { v: string | number; k: stri
   return (
     <View style={styles.mini}>
       <Text style={[styles.miniValue, { color }]}>{v}</Text>
-      <Text style={[TYPE.caps, styles.miniCaption]}>{k}</Text>
+      <Text style={TYPE.caps}>{k}</Text>
     </View>
   );
 }
@@ -33,5 +31,4 @@ const styles = StyleSheet.create({
   unit: { fontSize: 14, fontWeight: '600', color: C.mut },
   mini: { marginRight: 18 },
   miniValue: { fontSize: 17, lineHeight: 23, fontWeight: '600', fontVariant: ['tabular-nums'] },
-  miniCaption: { color: C.faint },
 });

@@ -76,7 +76,7 @@ const SAFETY = {
 
   safetyTitle: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
   warnTitle: T4(
-    '計画の参考です。推奨ではありません',
+    '計画の参考。推奨ではありません',
     'A planning aid, NOT a recommendation',
     '這是規劃參考，不是推薦',
     '这是规划参考，不是推荐',
