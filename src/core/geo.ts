@@ -2,8 +2,8 @@ const RAD = Math.PI / 180;
 
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;
-/** Equatorial radius in flat near-place distances. */
-const FLAT_RADIUS_M = 6_378_137;
+/** A degree of latitude in flat near-place distances, from the equatorial radius. */
+export const FLAT_M_PER_DEG = 6_378_137 * RAD;
 
 /** Great-circle distance by the haversine formula. */
 export function haversineM(latA: number, lonA: number, latB: number, lonB: number): number {
@@ -13,9 +13,13 @@ export function haversineM(latA: number, lonA: number, latB: number, lonB: numbe
   return EARTH_DIAMETER_M * Math.asin(Math.min(1, Math.sqrt(h)));
 }
 
-/** Distance on a plane that touches the Earth at the first point: right for places near each other. */
+/** Distance on a plane that lies at the middle latitude: right for places near each other. */
 export function flatDistanceM(latA: number, lonA: number, latB: number, lonB: number): number {
-  const x = (lonB - lonA) * RAD * Math.cos(latA * RAD);
-  const y = (latB - latA) * RAD;
-  return FLAT_RADIUS_M * Math.hypot(x, y);
+  return FLAT_M_PER_DEG * Math.hypot((lonB - lonA) * Math.cos(((latA + latB) / 2) * RAD), latB - latA);
+}
+
+/** The direction from the first place to the second, clockwise from north, on the same plane. */
+export function flatBearingDeg(latA: number, lonA: number, latB: number, lonB: number): number {
+  const east = (lonB - lonA) * Math.cos(((latA + latB) / 2) * RAD);
+  return (Math.atan2(east, latB - latA) / RAD + 360) % 360;
 }
