@@ -1,10 +1,10 @@
 import { createHash, randomUUID } from 'node:crypto';
-import { readdirSync, readFileSync } from 'node:fs';
 import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
 import { AREAS } from '@/core/areas';
 import { reachDims } from '@/terrain/returnSolver';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
+import { cacheFolder } from '../cacheFolder';
 import type { Box } from '../land/height';
 import type { Situation } from '../situation';
 import { facilitiesOf } from './facilities';
@@ -32,7 +32,7 @@ const POSTS = 513;
 const IMAGE_PX = 1024;
 const LARGE_IMAGE_PX = 2048;
 
-const CACHE = join(import.meta.dirname, '..', '..', '.cache', 'terrain', versionOfSources());
+const CACHE = cacheFolder('terrain', ['terrain', 'land', '../src/terrain/returnSolver.ts', '../src/terrain/reach.ts']);
 const inProgress = new Map<string, Promise<void>>();
 
 /** The boxes in which facilities may be found. */
@@ -116,15 +116,4 @@ async function keep(dir: string, files: Record<string, Buffer>): Promise<void> {
   await mkdir(own, { recursive: true });
   await Promise.all(Object.entries(files).map(([name, bytes]) => writeFile(join(own, name), bytes)));
   await rename(own, dir).catch(() => rm(own, { recursive: true }));
-}
-
-/** Whatever shapes the files: a change there makes them anew. */
-function versionOfSources(): string {
-  const hash = createHash('sha256');
-  for (const dir of [import.meta.dirname, join(import.meta.dirname, '..', 'land')]) {
-    for (const name of readdirSync(dir).sort()) hash.update(readFileSync(join(dir, name)));
-  }
-  for (const name of ['returnSolver.ts', 'reach.ts'])
-    hash.update(readFileSync(join(import.meta.dirname, '..', '..', 'src', 'terrain', name)));
-  return hash.digest('hex').slice(0, 12);
 }

@@ -1,7 +1,7 @@
 import { cellFromXZ } from '@/terrain/gridPosition';
 import { RETURN_GEOMETRY, type ReachCluster, type ReachMeta, type ReachMetaV2, type ReachPlanes } from '@/terrain/reach';
 import { computeUserReach, type ReachDims } from '@/terrain/returnSolver';
-import { type Ground, heightAt, lonLatAt } from './ground';
+import { bearingDeg, type Ground, lonLatAt } from './ground';
 import { type Run, sectorAt } from './runs';
 
 export type Trailhead = ReachCluster & { x: number; z: number };
@@ -13,13 +13,12 @@ export function trailheads(ground: Ground, runs: readonly Run[]): Trailhead[] {
   return runs.slice(0, 2).map(({ points }, i) => {
     const [x, , z] = points.at(-1)!;
     const [lon, lat] = lonLatAt(ground, x, z);
-    const { ja, en } = sectorAt(((Math.atan2(x, -z) * 180) / Math.PI + 360) % 360);
-    const heightM = Math.round(heightAt(ground, x, z));
+    const { ja, en } = sectorAt(bearingDeg(x, z));
     return {
       id: `trailhead-${i + 1}`,
-      name: `${ja}登山口 ${heightM} m`,
-      en: `${en} trailhead ${heightM} m`,
-      ja: `${ja}登山口 ${heightM} m`,
+      name: `${ja}登山口`,
+      en: `${en} trailhead`,
+      ja: `${ja}登山口`,
       lon,
       lat,
       x,
