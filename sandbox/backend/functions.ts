@@ -17,7 +17,7 @@ export class Refusal extends Error {
 const FUNCTIONS: Record<string, DatabaseFunction> = {
   delete_my_account: (_named, caller) => {
     deleteAccount(caller);
-    return null;
+    return true;
   },
 };
 

@@ -148,7 +148,7 @@ it('calls database functions by name', async () => {
   const error = await backendClient.rpc('no_such_function', { p_name: '雪' }).catch((error) => error);
   expect(error).toBeInstanceOf(BackendError);
   expect(error).toMatchObject({ status: 404, code: 'PGRST202', message: expect.stringContaining('no_such_function') });
-  await backendClient.rpc('delete_my_account');
+  expect(await backendClient.rpc('delete_my_account')).toBe(true);
   expect(await currentUser()).toBeNull();
 });
 
