@@ -7,6 +7,7 @@ export const SITES = {
   ferry: 'https://heartlandferry.jp',
   forestryAgency: 'https://www.rinya.maff.go.jp',
   higashikawaTown: 'https://higashikawa-town.jp',
+  hokkaidoPolice: 'https://www.police.pref.hokkaido.lg.jp',
   hokkaidoRoads: 'https://northern-road.jp',
   /** Japan Avalanche Network. */
   jan: 'https://www.nadare.jp',
@@ -14,9 +15,11 @@ export const SITES = {
   jma: 'https://www.jma.go.jp',
   jmaData: 'https://www.data.jma.go.jp',
   kamifuranoTown: 'https://www.town.kamifurano.hokkaido.jp',
+  kimobetsuTown: 'https://www.town.kimobetsu.hokkaido.jp',
   kiroro: 'https://www.kiroro.co.jp',
   kurodakeRopeway: 'https://www.rinyu.co.jp',
   kutchanTown: 'https://www.town.kutchan.hokkaido.jp',
+  kyogokuTown: 'https://www.town-kyogoku.jp',
   makkariVillage: 'https://www.vill.makkari.lg.jp',
   /** Ministry of Land, Infrastructure, Transport and Tourism. */
   mlitRoads: 'https://www.road-info-prvs.mlit.go.jp',
@@ -27,6 +30,8 @@ export const SITES = {
   rishirifujiTown: 'https://www.town.rishirifuji.hokkaido.jp',
   rusutsu: 'https://rusutsu.com',
   shiribeshiOffice: 'https://www.shiribeshi.pref.hokkaido.lg.jp',
+  /** Kamifurano-Tokachidake Tourism Association. */
+  tokachidakeTourism: 'https://www.kamifurano.jp',
 } as const;
 
 /** The forecast page of one municipality. */
