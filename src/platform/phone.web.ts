@@ -1,3 +1,4 @@
+import { Dimensions } from 'react-native';
 import type { Delivery, Heading, NoticeResponse, PhoneLocation } from './contract';
 import { failOnce } from './faults';
 import { files, loadFiles } from './files.web';
@@ -9,6 +10,11 @@ export type Place = {
   coords: Pick<PhoneLocation['coords'], 'latitude' | 'longitude'> & Partial<PhoneLocation['coords']>;
   timestamp?: number;
 };
+
+let textScale = 1;
+Dimensions.addEventListener('change', ({ window }) => {
+  window.fontScale = textScale;
+});
 
 /** The phone in the hands of a test or of the sandbox's page, as `window.phone`. */
 export const phone = {
@@ -44,6 +50,12 @@ export const phone = {
   setReduceMotion(on: boolean): void {
     handset.reduceMotion = on;
     events.reduceMotion.tell(on);
+  },
+  /** The system's text size; 1 is the ordinary one. The browser obeys it where it plays a mobile device. */
+  setTextScale(scale: number): void {
+    textScale = scale;
+    document.documentElement.style.setProperty('text-size-adjust', `${scale * 100}%`);
+    dispatchEvent(new Event('resize'));
   },
   setForeground(on: boolean): void {
     if (on === app.inForeground) return;
