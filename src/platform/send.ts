@@ -28,19 +28,19 @@ export async function send(fetch: Fetch, url: string, { signal, idleMs = IDLE_MS
   function next<Step>(step: () => Promise<Step>): Promise<Step> {
     return new Promise((resolve, reject) => {
       const hangUp = (name: string, message: string) => {
-        reject(Object.assign(new Error(message), { name }));
+        rest();
         connection.abort();
+        reject(Object.assign(new Error(message), { name }));
       };
       const onAbort = () => hangUp('AbortError', 'the request was aborted');
+      const timer = setTimeout(() => hangUp('TimeoutError', `the server sent nothing for ${idleMs} ms`), idleMs);
+      const rest = () => {
+        clearTimeout(timer);
+        signal?.removeEventListener('abort', onAbort);
+      };
       if (signal?.aborted) return onAbort();
       signal?.addEventListener('abort', onAbort);
-      const timer = setTimeout(() => hangUp('TimeoutError', `the server sent nothing for ${idleMs} ms`), idleMs);
-      step()
-        .then(resolve, reject)
-        .finally(() => {
-          clearTimeout(timer);
-          signal?.removeEventListener('abort', onAbort);
-        });
+      step().then(resolve, reject).finally(rest);
     });
   }
 

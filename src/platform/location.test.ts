@@ -1,0 +1,52 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+
+const expo = vi.hoisted(() => ({ watchPositionAsync: vi.fn(), watchHeadingAsync: vi.fn() }));
+vi.mock('expo-location', () => ({ ...expo, Accuracy: { Balanced: 3, High: 4 } }));
+
+const { location } = await import('./location.ts');
+const options = { accuracy: 'high', intervalMs: 1000, distanceM: 0 } as const;
+const settled = () => new Promise((resolve) => setTimeout(resolve));
+
+beforeEach(() => void vi.resetAllMocks());
+
+it('ends a watch that was undone before it had started', async () => {
+  const remove = vi.fn();
+  expo.watchPositionAsync.mockResolvedValue({ remove });
+  location.watch(options, () => {})();
+  await settled();
+  expect(remove).toHaveBeenCalledOnce();
+});
+
+it('gives null for what a fix does not hold', () => {
+  const seen: unknown[] = [];
+  expo.watchPositionAsync.mockReturnValue(new Promise(() => {}));
+  location.watch(options, (at) => seen.push(at.coords));
+  const hear = expo.watchPositionAsync.mock.calls[0]?.[1];
+  const bare = { latitude: 43, longitude: 142, altitude: 0, altitudeAccuracy: 0, accuracy: 0, speed: 0, heading: 0 };
+  hear({ coords: bare, timestamp: 1 });
+  hear({ coords: { ...bare, altitudeAccuracy: 3, accuracy: 5, speed: 2 }, timestamp: 2 });
+  expect(seen).toEqual([
+    { latitude: 43, longitude: 142, altitude: null, accuracy: null, speed: 0, heading: null },
+    { latitude: 43, longitude: 142, altitude: 0, accuracy: 5, speed: 2, heading: 0 },
+  ]);
+});
+
+it('shares one compass among its listeners and lets it rest after the last', async () => {
+  const remove = vi.fn();
+  expo.watchHeadingAsync.mockResolvedValue({ remove });
+  const first: unknown[] = [];
+  const second: unknown[] = [];
+  const undoFirst = location.watchHeading(({ trueDeg }) => first.push(trueDeg));
+  const undoSecond = location.watchHeading(({ trueDeg }) => second.push(trueDeg));
+  await settled();
+  const hear = expo.watchHeadingAsync.mock.calls[0]?.[0];
+  // In Hokkaido true north lies about 10° east of the needle's: facing it, the module reports an angle below 0.
+  hear({ trueHeading: -4, magHeading: 6, accuracy: 3 });
+  undoSecond();
+  hear({ trueHeading: -1, magHeading: 6, accuracy: 3 });
+  expect([first, second]).toEqual([[356, null], [356]]);
+  expect(remove).not.toHaveBeenCalled();
+  undoFirst();
+  expect(remove).toHaveBeenCalledOnce();
+  expect(expo.watchHeadingAsync).toHaveBeenCalledOnce();
+});

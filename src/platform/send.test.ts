@@ -1,0 +1,60 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type Fetch, send } from './send';
+
+/** A server that sends these pieces at these times (ms) and then goes silent or closes. */
+function server(pieces: [atMs: number, text: string][], { closes = true } = {}) {
+  const connection: { signal?: AbortSignal } = {};
+  const fetch: Fetch = async (url, { signal }) => {
+    connection.signal = signal;
+    const left = [...pieces];
+    const read = async () => {
+      const piece = left.shift();
+      if (!piece) return closes ? { done: true } : new Promise<never>(() => {});
+      await new Promise((resolve) => setTimeout(resolve, piece[0]));
+      return { done: false, value: new TextEncoder().encode(piece[1]) };
+    };
+    return { status: 200, ok: true, url, headers: new Headers(), body: { getReader: () => ({ read }) } };
+  };
+  return { fetch, connection };
+}
+
+beforeEach(() => void vi.useFakeTimers());
+afterEach(() => void vi.useRealTimers());
+
+it('waits as long as something arrives every 30 s', async () => {
+  const { fetch } = server([
+    [29_000, '{"snow'],
+    [29_000, '":1'],
+    [29_000, '}'],
+  ]);
+  const reply = await send(fetch, 'https://example.com');
+  const json = reply.json();
+  await vi.advanceTimersByTimeAsync(90_000);
+  expect(await json).toEqual({ snow: 1 });
+});
+
+it('hangs up on a server that goes silent', async () => {
+  const { fetch, connection } = server([[0, 'half']], { closes: false });
+  const text = (await send(fetch, 'https://example.com')).text();
+  const outcome = expect(text).rejects.toMatchObject({ name: 'TimeoutError' });
+  await vi.advanceTimersByTimeAsync(29_900);
+  expect(connection.signal?.aborted).toBe(false);
+  await vi.advanceTimersByTimeAsync(200);
+  await outcome;
+  expect(connection.signal?.aborted).toBe(true);
+});
+
+it('stops reading the body when the caller aborts, also before the first read', async () => {
+  const { fetch, connection } = server([[0, 'half']], { closes: false });
+  const caller = new AbortController();
+  const reply = await send(fetch, 'https://example.com', { signal: caller.signal });
+  const outcome = expect(reply.text()).rejects.toMatchObject({ name: 'AbortError' });
+  await vi.advanceTimersByTimeAsync(10);
+  caller.abort();
+  await outcome;
+  expect(connection.signal?.aborted).toBe(true);
+
+  await expect(reply.bytes()).rejects.toMatchObject({ name: 'AbortError' });
+  await expect(send(fetch, 'https://example.com', { signal: caller.signal })).rejects.toMatchObject({ name: 'AbortError' });
+  expect(vi.getTimerCount()).toBe(0);
+});
