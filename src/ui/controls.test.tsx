@@ -1,0 +1,97 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { haptics } from '@/platform/haptics';
+import { Btn, splitBtnStyle } from './Btn';
+import { CheckRow } from './CheckRow';
+import { Chip } from './Chip';
+import { curvePath } from './Curve';
+import { Field } from './Field';
+import { Stepper } from './Stepper';
+
+afterEach(() => {
+  cleanup();
+  vi.restoreAllMocks();
+});
+
+const attributes = (element: HTMLElement, ...names: string[]) => names.map((name) => element.getAttribute(`aria-${name}`));
+
+describe('Btn', () => {
+  it.each([
+    ['busy', { busy: true }, 'true'],
+    ['disabled', { disabled: true }, null],
+  ])('takes no presses while %s and says so', (_, state, busy) => {
+    const onPress = vi.fn();
+    render(<Btn label="Save" onPress={onPress} {...state} />);
+    const button = screen.getByRole('button', { name: 'Save' });
+    fireEvent.click(button);
+    expect(onPress).not.toHaveBeenCalled();
+    expect(attributes(button, 'disabled')).toEqual(['true']);
+    expect(button.getAttribute('aria-busy') === 'true').toBe(busy === 'true');
+  });
+
+  it('parts what places it from what it looks like', () => {
+    expect(
+      splitBtnStyle([
+        { flex: 1, marginTop: 4 },
+        { marginTop: 8, backgroundColor: 'red' },
+      ]),
+    ).toEqual({
+      slot: { flex: 1, marginTop: 8 },
+      pill: { backgroundColor: 'red' },
+    });
+    expect(splitBtnStyle(undefined)).toEqual({});
+  });
+});
+
+describe('Stepper', () => {
+  const draw = (value: number) => {
+    const onChange = vi.fn();
+    render(<Stepper label="Party" value={value} min={1} max={8} onChange={onChange} decLabel="Fewer" incLabel="More" />);
+    return onChange;
+  };
+
+  it('stops at its limits and brings a value from outside back within them', () => {
+    const onChange = draw(12);
+    expect(attributes(screen.getByRole('button', { name: 'More' }), 'disabled')).toEqual(['true']);
+    fireEvent.click(screen.getByRole('button', { name: 'Fewer' }));
+    expect(onChange).toHaveBeenCalledWith(8);
+  });
+});
+
+describe('Chip', () => {
+  it.each([
+    ['ticks when it is being selected', false, 1],
+    ['keeps still when it is selected already', true, 0],
+    ['keeps still when it cannot be selected', undefined, 0],
+  ])('%s', (_, on, ticks) => {
+    const tap = vi.spyOn(haptics, 'tap');
+    const onPress = vi.fn();
+    render(<Chip label="Today" sub="1/15" badge="+24 cm" on={on} onPress={onPress} />);
+    const chip = screen.getByRole('button', { name: 'Today · 1/15 · +24 cm' });
+    fireEvent.click(chip);
+    expect(onPress).toHaveBeenCalledTimes(1);
+    expect(tap).toHaveBeenCalledTimes(ticks);
+    expect(attributes(chip, 'selected')).toEqual([on === undefined ? null : String(on)]);
+  });
+});
+
+it('tells a screen reader the kind, name and state of a choice', () => {
+  render(<CheckRow kind="radio" label="English" note="App language" checked onPress={() => {}} />);
+  expect(attributes(screen.getByRole('radio', { name: 'English App language' }), 'checked')).toEqual(['true']);
+});
+
+it('shows the error of a field in place of its hint', () => {
+  render(<Field label="Latitude" value="91" onChangeText={() => {}} error="Invalid" hint="In degrees" />);
+  expect(screen.getByRole('textbox', { name: 'Latitude' })).toBeTruthy();
+  expect([screen.queryByText('Invalid') !== null, screen.queryByText('In degrees')]).toEqual([true, null]);
+});
+
+describe('curvePath', () => {
+  it('draws a flat series as a straight line above the bottom', () => {
+    expect(curvePath([7, 7], 120, 40)).toBe('M0.0 36.0C20.0 36.0 100.0 36.0 120.0 36.0');
+  });
+
+  it('leans into the neighbours of each point', () => {
+    expect(curvePath([0, 10, 0], 120, 38)).toBe('M0.0 34.0C10.0 29.0 40.0 4.0 60.0 4.0C80.0 4.0 110.0 29.0 120.0 34.0');
+  });
+});

@@ -1,0 +1,56 @@
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { dangerAsOfStore, dangerStore, langStore, resetCoreStoresForAccountDeletion } from '@/core/stores';
+import { useDanger, useLang, useTranscriptAge, useUserAreas } from './hooks';
+import { resolveQuality } from './quality';
+
+afterEach(() => {
+  resetCoreStoresForAccountDeletion();
+  vi.useRealTimers();
+});
+
+it('stamps an entered danger level with the day in Japan, and forgets the day with the level', () => {
+  vi.useFakeTimers({ now: Date.UTC(2026, 0, 14, 15, 30) });
+  const { result } = renderHook(() => ({ danger: useDanger('yotei'), age: useTranscriptAge('yotei') }));
+  const datesWhenLevelsCame: unknown[] = [];
+  dangerStore.subscribe(() => datesWhenLevelsCame.push(dangerAsOfStore.get('yotei')));
+
+  act(() => result.current.danger[1](3));
+  expect([result.current.danger[0], result.current.age.danger.asOf, result.current.age.danger.stale]).toEqual([3, '2026-01-15', false]);
+  act(() => result.current.danger[1](0));
+  expect([result.current.danger[0], result.current.age.danger.unknown]).toEqual([0, true]);
+  expect(datesWhenLevelsCame).toEqual(['2026-01-15', null]);
+});
+
+it('adds a peak at one place only once', () => {
+  const { result } = renderHook(useUserAreas);
+  const [, add, remove] = result.current;
+  const ids: string[] = [];
+  act(() => {
+    ids.push(add('Furano', 142.5, 43.3).id, add('Somewhere else', 142.50001, 43.3).id);
+  });
+  expect(ids[0]).toBe(ids[1]);
+  expect(result.current[0].map(({ name }) => name)).toEqual(['Furano']);
+  act(() => remove(ids[0]!));
+  expect(result.current[0]).toEqual([]);
+});
+
+it('follows the language choice', () => {
+  const { result } = renderHook(useLang);
+  act(() => langStore.set('zh-Hans'));
+  expect(result.current).toBe('zh-Hans');
+});
+
+describe('resolveQuality', () => {
+  const GIB = 1024 ** 3;
+  it.each([
+    ['the choice of the user', 'thrifty', 8 * GIB, 2024, 'thrifty'],
+    ['enough memory', 'auto', 5.5 * GIB, 2017, 'ultra'],
+    ['too little memory', 'auto', 4 * GIB, 2024, 'thrifty'],
+    ['an old phone of unknown memory', 'auto', null, 2018, 'thrifty'],
+    ['a newer phone of unknown memory', 'auto', null, 2019, 'ultra'],
+    ['a phone that tells nothing', 'auto', null, null, 'ultra'],
+  ] as const)('goes by %s', (_, choice, totalMemoryBytes, yearClass, expected) => {
+    expect(resolveQuality(choice, { totalMemoryBytes, yearClass })).toBe(expected);
+  });
+});
