@@ -119,7 +119,7 @@ describe('a logbook of one array', () => {
     await put(INDEX, cut);
     expect(await saveTrack(C)).toBe(true);
     expect(await listedIds()).toEqual(['trk-c']);
-    expect(Object.values(await contents()).map((text) => JSON.parse(text))).toContainEqual(cut);
+    expect(Object.values(await contents())).toContain(JSON.stringify(cut));
   });
 
   it('stays whole while there is no room for a second copy, and new tours still find theirs', async () => {
@@ -172,8 +172,13 @@ describe('a damaged tour', () => {
 
   it('costs nothing when it is the index', async () => {
     for (const track of [A, B]) await saveTrack(track);
-    await put(INDEX, '{"v":1,"tours":[["trk-a",');
-    expect(await listedIds()).toEqual(['trk-b', 'trk-a']);
+    const index = (await keyValue.get(INDEX)) ?? '';
+    for (const damaged of ['{"v":1}', '{"v":0}\n', index.slice(0, -9), index.replace('"trk-a"', 'trk-a')]) {
+      await put(INDEX, damaged);
+      expect(await listedIds()).toEqual(['trk-b', 'trk-a']);
+      expect(await saveTrack(B)).toBe(true);
+      expect(await listedIds()).toEqual(['trk-b', 'trk-a']);
+    }
   });
 });
 

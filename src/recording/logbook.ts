@@ -1,7 +1,7 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { serialQueue } from '@/core/queue';
 import { keyValue } from '@/platform/keyValue';
-import { indexText, type LogbookIndex, parseIndex, summarise, type TourSummary } from './logbookIndex';
+import { indexOrEmpty, parseIndex, summarise, type TourSummary, withoutTour, withTour } from './logbookIndex';
 import { isWholeStoredTrack, readStoredTrack } from './logbookRecord';
 import type { Track } from './trackTypes';
 
@@ -25,10 +25,10 @@ export const newTrackId = (startedAtMs: number): string =>
 /** All tours without their fixes; null when the logbook cannot be read. */
 export const readLogbook = (): Promise<Logbook | null> =>
   guarded(null, async (token) => {
-    const { index } = await inTurn(() => openWholeShelf(token));
+    const { summaries } = await inTurn(() => summariseShelf(token));
     return {
-      tours: [...index.values()].flatMap((tour) => tour ?? []).sort(newestFirst),
-      unreadable: [...index].flatMap(([id, tour]) => (tour ? [] : id)),
+      tours: [...summaries.values()].flatMap((tour) => tour ?? []).sort(newestFirst),
+      unreadable: [...summaries].flatMap(([id, tour]) => (tour ? [] : id)),
     };
   });
 
@@ -45,9 +45,9 @@ export const readTrack = (id: string): Promise<Track | null> =>
  */
 export const readTracks = (): Promise<Track[] | null> =>
   guarded(null, async (token) => {
-    const { index, unsplit } = await inTurn(() => openWholeShelf(token));
+    const { summaries, unsplit } = await inTurn(() => summariseShelf(token));
     const tracks: Track[] = [];
-    for (const id of index.keys()) {
+    for (const id of summaries.keys()) {
       const track = readStoredTrack(id, (await readEntry(id)) ?? unsplit?.get(id));
       if (track) tracks.push(track);
     }
@@ -65,9 +65,10 @@ export const saveTrack = (track: Track): Promise<boolean> =>
       if (before !== undefined && !isWholeStoredTrack(before)) return false;
 
       // A summary goes before its tour changes, so that none can outlive a kill between the two writes.
-      if (index.delete(track.id)) await write(token, INDEX_KEY, indexText(index));
+      const others = withoutTour(index, track.id);
+      if (others !== index) await write(token, INDEX_KEY, others);
       await write(token, TOUR_PREFIX + track.id, JSON.stringify(track));
-      if (!unsplit) await writeIndex(token, new Map([[track.id, summarise(track)], ...index]));
+      if (!unsplit) await writeIndex(token, withTour(others, track.id, summarise(track)));
       return true;
     }),
   );
@@ -79,7 +80,7 @@ export const removeTrack = (id: string): Promise<boolean> =>
       const { index, unsplit } = await openShelf(token);
       if (unsplit || !canCommitAccountDataOperation(token)) return false;
       await keyValue.remove(TOUR_PREFIX + id);
-      if (index.delete(id)) await writeIndex(token, index);
+      await writeIndex(token, withoutTour(index, id));
       return true;
     }),
   );
@@ -91,8 +92,8 @@ export const deleteTrack = async (id: string): Promise<void> => {
 type Shelf = {
   /** Ids of the tours that have an entry. */
   ids: Set<string>;
-  /** The summaries that are stored for them. */
-  index: LogbookIndex;
+  /** May lack some of them, and still name tours that are gone. */
+  index: string;
   /** Tours of the one-array form while there is no room to split it. The index's key is taken then. */
   unsplit: Map<string, unknown> | null;
 };
@@ -109,24 +110,27 @@ async function openShelf(token: AccountDataToken): Promise<Shelf> {
   if (old.size > 0) {
     // Moved by a split that was cut short, or saved anew since.
     for (const id of ids) old.delete(id);
-    if (!(await split(token, old))) return { ids, index: new Map(), unsplit: old };
+    if (!(await split(token, old))) return { ids, index: indexOrEmpty(null), unsplit: old };
     for (const id of old.keys()) ids.add(id);
   }
-  return { ids, index: new Map([...parseIndex(stored)].filter(([id]) => ids.has(id))), unsplit: null };
+  return { ids, index: indexOrEmpty(stored), unsplit: null };
 }
 
-/** The shelf with a summary for every tour. */
-async function openWholeShelf(token: AccountDataToken): Promise<Shelf> {
-  const shelf = await openShelf(token);
-  const { ids, index, unsplit } = shelf;
-  for (const [id, record] of unsplit ?? []) index.set(id, summariseRecord(id, record));
+/** A summary of every tour, null for a damaged one; those that the index lacks are made and stored. */
+async function summariseShelf(token: AccountDataToken): Promise<{ summaries: Map<string, TourSummary | null>; unsplit: Shelf['unsplit'] }> {
+  const { ids, unsplit, ...shelf } = await openShelf(token);
+  const summaries = new Map([...parseIndex(shelf.index)].filter(([id]) => ids.has(id)));
+  for (const [id, record] of unsplit ?? []) summaries.set(id, summariseRecord(id, record));
+  let { index } = shelf;
   for (const id of ids) {
-    if (index.has(id)) continue;
-    index.set(id, summariseRecord(id, await readEntry(id)));
+    if (summaries.has(id)) continue;
+    const summary = summariseRecord(id, await readEntry(id));
+    summaries.set(id, summary);
+    index = withTour(index, id, summary);
     // At once, so that a kill costs one summary and not all.
     if (!unsplit) await writeIndex(token, index);
   }
-  return shelf;
+  return { summaries, unsplit };
 }
 
 /** Gives every tour of the one-array form an entry and frees the index's key; false when there is no room for it. */
@@ -137,7 +141,7 @@ async function split(token: AccountDataToken, records: ReadonlyMap<string, unkno
       await write(token, TOUR_PREFIX + id, JSON.stringify(record));
       copied.push(TOUR_PREFIX + id);
     }
-    await write(token, INDEX_KEY, indexText(new Map()));
+    await write(token, INDEX_KEY, indexOrEmpty(null));
     return true;
   } catch {
     // Half a copy would only take the room of the next tour.
@@ -181,8 +185,7 @@ function parseJson(text: string): unknown {
 }
 
 /** A failed write is no loss: the next reading makes up for it. */
-const writeIndex = (token: AccountDataToken, index: LogbookIndex): Promise<void> =>
-  write(token, INDEX_KEY, indexText(index)).catch(() => {});
+const writeIndex = (token: AccountDataToken, index: string): Promise<void> => write(token, INDEX_KEY, index).catch(() => {});
 
 async function write(token: AccountDataToken, key: string, text: string): Promise<void> {
   if (!canCommitAccountDataOperation(token)) throw new Error('the account is being deleted');

@@ -5,8 +5,11 @@ import { type PaceSample, sampleFromTrack } from './paceSamples';
 import { splitTrackSegments } from './trackSegments';
 import type { Track, TrackFix } from './trackTypes';
 
-/** Raised when a summary's form changes: an index of another version counts as absent and is made anew from the tours. */
-const INDEX_VERSION = 1;
+/**
+ * The index is this line and then one line a tour, ["id", summary], so that a save puts in its own without touching the
+ * others. The version is raised when a summary's form changes: an index that begins otherwise is made anew from the tours.
+ */
+const EMPTY_INDEX = '{"v":1}\n';
 /** As many as a card's sparkline draws. */
 const PROFILE_POINTS = 80;
 
@@ -18,24 +21,35 @@ export type TourSummary = Omit<Track, 'fixes'> & {
   cells: ExploredCell[];
 };
 
-/** Summaries by tour id, the last saved first; null for a tour whose record cannot be used. */
-export type LogbookIndex = Map<string, TourSummary | null>;
-
 export const summarise = (track: Track): TourSummary => {
   const { fixes, ...rest } = track;
   return { ...rest, profile: elevationProfile(fixes), pace: sampleFromTrack(track), cells: snapCells(fixes) };
 };
 
-export function parseIndex(text: string | null): LogbookIndex {
-  try {
-    const { v, tours } = JSON.parse(text ?? '{}');
-    return new Map(v === INDEX_VERSION ? tours : []);
-  } catch {
-    return new Map();
-  }
+/** The stored index, or an empty one in place of whatever else is stored. */
+export const indexOrEmpty = (stored: string | null): string => (stored?.startsWith(EMPTY_INDEX) ? stored : EMPTY_INDEX);
+
+/** Puts a tour first; null stands for a record that cannot be used. */
+export const withTour = (index: string, id: string, summary: TourSummary | null): string =>
+  `${EMPTY_INDEX}${JSON.stringify([id, summary])}\n${withoutTour(index, id).slice(EMPTY_INDEX.length)}`;
+
+export function withoutTour(index: string, id: string): string {
+  const itsStart = `[${JSON.stringify(id)},`;
+  const lines = index.split('\n');
+  return lines.filter((line) => !line.startsWith(itsStart)).join('\n');
 }
 
-export const indexText = (index: LogbookIndex): string => JSON.stringify({ v: INDEX_VERSION, tours: [...index] });
+/** The summaries by tour id. A damaged line counts as missing. */
+export function parseIndex(index: string): Map<string, TourSummary | null> {
+  const tours = new Map<string, TourSummary | null>();
+  for (const line of index.slice(EMPTY_INDEX.length).split('\n')) {
+    try {
+      const [id, summary] = JSON.parse(line);
+      tours.set(id, summary);
+    } catch {}
+  }
+  return tours;
+}
 
 /** By turns the highest and the lowest elevation of a stretch, so that summits and cols survive the thinning. */
 export function elevationProfile(fixes: readonly TrackFix[]): (number | null)[] {
