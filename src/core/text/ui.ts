@@ -67,7 +67,7 @@ const SAFETY = {
     '• 携带雪崩信标、探杆和雪铲，并受过使用训练。',
   ),
   frLi3: T4(
-    '• 斜度・向き・風・危険区域の表示は計画の参考であり、安全か危険かの判定ではありません。',
+    '• 斜度・向き・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
     '• Slope / aspect / wind / hazard layers are planning aids, not safe/unsafe verdicts.',
     '• 坡度、坡向、風與危險區圖層只供規劃參考，不是安全與否的判定。',
     '• 坡度、坡向、风和危险区图层只供规划参考，不是安全与否的判定。',
@@ -76,7 +76,7 @@ const SAFETY = {
 
   safetyTitle: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
   warnTitle: T4(
-    '計画の参考。推奨ではありません',
+    '計画の補助。推奨ではありません',
     'A planning aid, NOT a recommendation',
     '這是規劃參考，不是推薦',
     '这是规划参考，不是推荐',
@@ -100,7 +100,7 @@ const SAFETY = {
     '携带雪崩信标、探杆和雪铲，并受过使用训练。',
   ),
   warnLi3: T4(
-    '斜度・向き・風・危険区域の表示は計画の参考であり、安全か危険かの判定ではありません。',
+    '斜度・向き・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
     'Slope-angle, aspect, wind and hazard layers are planning aids, not safe/unsafe verdicts.',
     '坡度、坡向、風與危險區圖層只供規劃參考，不是安全與否的判定。',
     '坡度、坡向、风和危险区图层只供规划参考，不是安全与否的判定。',
@@ -232,7 +232,7 @@ const MAP = {
   terrainReturnBtn: T4('帰路', 'Way back', '回程', '回程'),
   hazardsTitle: T4('火山の危険区域', 'Volcanic hazards', '火山危險區', '火山危险区'),
   hazardsDisc: T4(
-    '計画の参考であり、安全を保証するものではありません。当日の火山情報と雪崩情報を必ず確認してください。',
+    '計画の補助であり、安全を保証するものではありません。当日の火山情報と雪崩情報を必ず確認してください。',
     "A planning aid — not a safety guarantee. Always check the day's volcano + avalanche bulletin.",
     '這是規劃參考，不保證安全。務必查看當天的火山資訊與雪崩公報。',
     '这是规划参考，不保证安全。务必查看当天的火山信息与雪崩公报。',
@@ -485,9 +485,9 @@ const WEATHER = {
   wxGust: T4('突風', 'Gust', '陣風', '阵风'),
   wxGustMax: T4('突風(最大)', 'Max gust', '陣風(最大)', '阵风(最大)'),
   wxPrecip: T4('降水量', 'Precip', '降水量', '降水量'),
-  wxDisc: T4('計画の参考であり、保証ではありません', 'a planning aid, not a guarantee', '規劃參考，不作保證', '规划参考，不作保证'),
+  wxDisc: T4('計画の補助であり、保証ではありません', 'a planning aid, not a guarantee', '規劃參考，不作保證', '规划参考，不作保证'),
   wxDayDisc: T4(
-    '1日の予報です。計画の参考であり、保証ではありません',
+    '1日の予報です。計画の補助であり、保証ではありません',
     'forecast for the whole day — a planning aid, not a guarantee',
     '全日預報，規劃參考，不作保證',
     '全日预报，规划参考，不作保证',
@@ -522,7 +522,7 @@ const WEATHER = {
     '越往上爬，会有多冷、风有多大。',
   ),
   altDisc: T4(
-    '上空の予報（Open-Meteo）· 計画の参考であり、保証ではありません',
+    '上空の予報（Open-Meteo）· 計画の補助であり、保証ではありません',
     'Upper-air forecast (Open-Meteo) · a planning aid, not a guarantee',
     '高空預報（Open-Meteo）· 規劃參考，不作保證',
     '高空预报（Open-Meteo）· 规划参考，不作保证',
@@ -552,7 +552,7 @@ const BRIEFING = {
     '这份摘要不是你选择的语言。我们请求了两次，模型仍以其他语言回答。以下照原样显示。',
   ),
   aiDisc: T4(
-    'DeepSeek · 計画の参考であり、決定ではありません。下の情報源と気象庁を確認し、最後は現場で判断してください。',
+    'DeepSeek · 計画の補助であり、決定ではありません。下の情報源と気象庁を確認し、最後は現場で判断してください。',
     'Planning aid, not a decision — check the sources listed below and JMA, then decide in the field.',
     'DeepSeek · 規劃參考，不是決定。請查看下方的資料來源與氣象廳，最後在現場判斷。',
     'DeepSeek · 规划参考，不是决定。请查看下方的资料来源和气象厅，最后在现场判断。',
