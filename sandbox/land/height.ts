@@ -9,19 +9,24 @@ export type Box = readonly [number, number, number, number];
 /** Height above the sea of the made-up Hokkaido that every part of the sandbox shows; 0 at sea. */
 export const heightM = (lat: number, lon: number): number => heightAt(eastKm(lon), northKm(lat), 0);
 
-/**
- * Heights at width × height posts, those at the rim on the edges of the box; rows run south from the north-west corner.
- * A wide grid leaves out the gullies that are too narrow for its posts.
- */
+/** Heights at width × height posts, those at the rim on the edges of the box; rows run south from the north-west corner. */
 export function heightGrid([west, south, east, north]: Box, width: number, height: number): Float32Array {
-  const grid = new Float32Array(width * height);
-  const [left, top] = [eastKm(west), northKm(north)];
-  const stepX = (eastKm(east) - left) / (width - 1);
-  const stepY = (northKm(south) - top) / (height - 1);
-  for (let row = 0; row < height; row++) {
-    for (let column = 0; column < width; column++) grid[row * width + column] = heightAt(left + column * stepX, top + row * stepY, -stepY);
+  const between = (from: number, to: number, count: number) =>
+    Float64Array.from({ length: count }, (_, i) => from + ((to - from) * i) / (count - 1));
+  return heightsAt(between(north, south, height), between(west, east, width));
+}
+
+/** Heights where each latitude crosses each longitude. Posts far apart leave out the gullies too narrow for them. */
+export function heightsAt(lats: Float64Array, lons: Float64Array): Float32Array {
+  const heights = new Float32Array(lats.length * lons.length);
+  const xs = lons.map(eastKm);
+  const ys = lats.map(northKm);
+  const postKm = Math.abs(ys[1]! - ys[0]!);
+  let i = 0;
+  for (const y of ys) {
+    for (const x of xs) heights[i++] = heightAt(x, y, postKm);
   }
-  return grid;
+  return heights;
 }
 
 function heightAt(x: number, y: number, postKm: number): number {
@@ -54,8 +59,10 @@ function carvedM(x: number, y: number, postKm: number): number {
     const squared = slopeX * slopeX + slopeY * slopeY;
     if (km < 2 * postKm || squared < 1e-8) break;
     const steep = Math.sqrt(squared);
-    // Flat land keeps no gullies, and the summits keep their true height.
-    const strength = (depth * Math.min(1, summitKm / (0.2 + 0.7 * km)) * squared) / (squared + 0.03);
+    // The summits keep their true height, and flat land, where "down" turns from post to post, keeps no gullies.
+    const untouched = Math.min(1, summitKm / (0.2 + 0.7 * km));
+    const certain = (squared * squared) / (squared * squared + 0.00004);
+    const strength = (1.25 * depth * untouched * certain * steep) / (steep + 0.15);
     height += 1000 * km * strength * furrows(x / km, y / km, slopeX / steep, slopeY / steep, i);
     slopeX += strength * slope.x;
     slopeY += strength * slope.y;

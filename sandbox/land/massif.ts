@@ -5,13 +5,13 @@ import { SUMMITS } from './summits';
 
 // The land before water has cut into it: plains, hills, and a mountain of true height at each summit.
 
-/** The land around and between the summits. */
+/** The land around and between the summits. It has no edges: each would show as a line through the gullies. */
 function groundM(x: number, y: number): number {
-  const plain = 5 + 4 * Math.min(20, Math.max(0, inlandKm(x, y)));
-  const uplands = Math.min(1, inlandKm(x, y) / 15) * Math.max(0, 0.3 + hills(x / 26, y / 26, 13));
-  const range = (upliftM(x, y) / 2000) ** 2 + 0.6 * uplands;
+  const inland = Math.max(0, inlandKm(x, y));
+  const uplands = (Math.max(0, 0.4 + hills(x / 26, y / 26, 13)) * inland) / (inland + 10);
+  const range = (upliftM(x, y) / 2000) ** 2 + uplands ** 2;
   const rolling = hills(x / 3.7, y / 3.7, 11) + 0.45 * hills(x / 1.6, y / 1.6, 12);
-  return plain + 300 * range + (40 + 330 * range) * (0.6 + rolling);
+  return 5 + (100 * inland) / (inland + 15) + 300 * range + (40 + 330 * range) * (0.6 + rolling);
 }
 
 type Mountain = { x: number; y: number; riseM: number; radiusKm: number; turnX: number; turnY: number };
@@ -57,18 +57,14 @@ function riseM({ x: summitX, y: summitY, riseM, radiusKm, turnX, turnY }: Mounta
   return left > 0 ? riseM * left * left : 0;
 }
 
-/** Rounds the valley between two mountains over this much height. */
-const VALLEY_M = 160;
-
 export function massifM(x: number, y: number): number {
-  let height = 0;
+  // The eighth root of the sum of eighth powers is the highest of them, but turns smoothly from one to the next.
+  let powers = 0;
   for (const mountain of mountainsByCell.get(cellOf(x, y)) ?? []) {
-    const other = riseM(mountain, x, y);
-    const round = Math.min(VALLEY_M, height, other);
-    const overlap = Math.max(0, round - Math.abs(height - other));
-    height = Math.max(height, other) + (round > 0 ? (overlap * overlap) / (4 * round) : 0);
+    const squared = riseM(mountain, x, y) ** 2;
+    powers += squared * squared * squared * squared;
   }
-  return groundM(x, y) + height;
+  return groundM(x, y) + Math.sqrt(Math.sqrt(Math.sqrt(powers)));
 }
 
 /** Kilometres to the nearest summit, at most 2. */
