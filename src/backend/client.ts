@@ -1,4 +1,4 @@
-import { RealtimeClient } from '@supabase/realtime-js';
+import { type RealtimeChannel, type RealtimeChannelOptions, RealtimeClient } from '@supabase/realtime-js';
 import {
   currentSession,
   endSession,
@@ -12,7 +12,7 @@ import {
 import { callBackend } from './request';
 import { BACKEND_CLIENT_KEY, BACKEND_URL } from './settings';
 
-/** Connects when the first channel is joined, and asks for a fresh token by itself as long as it lasts. */
+/** Connects when the first channel is joined, and asks for a fresh token with every heartbeat. */
 const realtime = new RealtimeClient(`${BACKEND_URL.replace(/^http/i, 'ws')}/realtime/v1`, {
   params: { apikey: BACKEND_CLIENT_KEY },
   accessToken: async () => (await currentSession())?.access_token ?? BACKEND_CLIENT_KEY,
@@ -38,9 +38,12 @@ export const backendClient = {
     return callBackend(`/rest/v1/rpc/${name}`, { body: args, accessToken: session?.access_token });
   },
 
-  /** Realtime channels with presence. */
-  channel: realtime.channel.bind(realtime),
-  removeChannel: realtime.removeChannel.bind(realtime),
+  /** A realtime channel, to be joined as the session's user: a join carries the token that is known when it begins. */
+  async channel(name: string, options?: RealtimeChannelOptions): Promise<RealtimeChannel> {
+    await realtime.setAuth();
+    return realtime.channel(name, options);
+  },
+  removeChannel: (channel: RealtimeChannel) => realtime.removeChannel(channel),
 };
 
 export type BackendClient = typeof backendClient;
