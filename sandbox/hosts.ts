@@ -5,6 +5,7 @@ import { terrain } from './terrain/web';
 import { tiles } from './tiles/tiles';
 import { elevation } from './weather/elevation';
 import { forecast } from './weather/forecast';
+import { webOrigin } from './webOrigin';
 
 /**
  * Who answers what: a host, or a host and the beginning of a path. The longest match wins.
@@ -13,6 +14,7 @@ import { forecast } from './weather/forecast';
 export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/auth/v1/': auth,
   'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
+  'kelvaron.example': webOrigin,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'cyberjapandata.gsi.go.jp/xyz/': tiles,

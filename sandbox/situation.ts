@@ -11,7 +11,7 @@ const CHOICES = {
 
 export type Situation = { -readonly [Name in keyof typeof CHOICES]: (typeof CHOICES)[Name][number] };
 
-const initial = (): Situation => ({ signal: true, weather: 'fair', unpublished: 'page', terrain: 'first' });
+const initial = () => Object.fromEntries(Object.entries(CHOICES).map(([name, [first]]) => [name, first])) as Situation;
 
 /** The state of the world that handlers read. Changed only by the two functions below. */
 export const situation: Situation = initial();

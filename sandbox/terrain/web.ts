@@ -1,5 +1,6 @@
-import { bytes, type Handler, html, json, notFound, type Reply } from '../reply';
+import { bytes, type Handler, json } from '../reply';
 import { situation } from '../situation';
+import { unpublished } from '../webOrigin';
 import { facilityBoxes, publishedFile } from './publication';
 
 /** The terrain and the facilities of the peaks, as the web origin publishes them. */
@@ -13,7 +14,3 @@ export const terrain: Handler = async ({ path }) => {
 };
 
 const TYPES: Record<string, string> = { json: 'application/json', jpg: 'image/jpeg', png: 'image/png' };
-
-/** The origin answers an unknown path with its home page. */
-const unpublished = (): Reply =>
-  situation.unpublished === '404' ? notFound() : html('<!doctype html><title>Kelvaron</title><p>Ski tours in Hokkaido.</p>');
