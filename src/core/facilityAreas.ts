@@ -1,7 +1,7 @@
-import type { Bbox } from './tilePacks';
+import type { Box } from './geo';
 
 /** An area with a facility collection of its own, which is named by the id. */
-export type AreaBox = { readonly id: string; readonly bbox: Bbox };
+export type AreaBox = { readonly id: string; readonly bbox: Box };
 
 /** The areas to search until the served index has arrived. */
 export const OSM_AREA_FALLBACK: readonly AreaBox[] = [
@@ -49,4 +49,4 @@ export const areasAt = (areas: readonly AreaBox[] | null | undefined, lon: numbe
 export const areaAt = (areas: readonly AreaBox[] | null | undefined, lon: number, lat: number): AreaBox | null =>
   areasAt(areas, lon, lat)[0] ?? null;
 
-const squareDeg = ([west, south, east, north]: Bbox): number => (east - west) * (north - south);
+const squareDeg = ([west, south, east, north]: Box): number => (east - west) * (north - south);

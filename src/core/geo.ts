@@ -1,5 +1,8 @@
 const RAD = Math.PI / 180;
 
+/** [west, south, east, north] in degrees. */
+export type Box = readonly [west: number, south: number, east: number, north: number];
+
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;
 /** A degree of latitude in flat near-place distances, from the equatorial radius. */

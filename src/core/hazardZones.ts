@@ -195,7 +195,7 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
       note: T(
         '活火山ニセコ（気象庁監視）の最新活動火口。江戸後期〜20世紀初頭に噴気の記録。硫黄・変質地帯では積雪下の空洞・踏み抜きに注意。ニセコでは数値の噴火警戒レベルは運用されていない。',
         'The most recent vent of the JMA-listed Niseko volcano. Fumaroles were recorded from the late Edo period to the early 1900s; sulphur/altered ground can hide voids under snow. JMA does not operate a numeric eruption-alert level for Niseko.',
-        'JMA 列管活火山「新雪谷」最近期活動的火口。江戶後期至 20 世紀初有噴氣紀錄；硫磺與變質地帶的積雪下可能有空洞，小心踩穿。JMA 未對新雪谷實施數字化的噴火警戒等級。',
+        'JMA 列管活火山二世古最近期活動的火口。江戶後期至 20 世紀初有噴氣紀錄；硫磺與變質地帶的積雪下可能有空洞，小心踩穿。JMA 未對二世古實施數字化的噴火警戒等級。',
       ),
       kind: 'crater',
       lon: 140.637,

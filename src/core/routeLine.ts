@@ -1,4 +1,4 @@
-import type { Bbox } from './tilePacks';
+import type { Box } from './geo';
 
 /** One point of a planned line on the map. */
 export type PlanLinePoint = { lon: number; lat: number; eleM: number };
@@ -9,7 +9,7 @@ export type PlanLinePoint = { lon: number; lat: number; eleM: number };
  */
 export function routeLonLat(
   points: readonly (readonly number[] | null | undefined)[],
-  [west, south, east, north]: Bbox,
+  [west, south, east, north]: Box,
   [widthM, heightM]: readonly [widthM: number, heightM: number],
   baseM: number,
 ): PlanLinePoint[] {

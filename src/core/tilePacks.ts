@@ -1,5 +1,4 @@
-/** [west, south, east, north] in degrees. */
-export type Bbox = readonly [west: number, south: number, east: number, north: number];
+import type { Box } from './geo';
 
 /** How much detail an offline map holds. */
 export type TileTier = { readonly id: string; readonly maxZ: number };
@@ -26,14 +25,14 @@ const ESTIMATE_MIN_Z = 11;
 export const tierMaxZ = (id: string): number => (TILE_TIERS.find((tier) => tier.id === id) ?? TILE_TIERS[0]).maxZ;
 
 /** The box widened on every side. */
-export function padBounds([west, south, east, north]: Bbox, km = TILE_PAD_KM): [number, number, number, number] {
+export function padBounds([west, south, east, north]: Box, km = TILE_PAD_KM): [number, number, number, number] {
   const latDeg = km / KM_PER_DEG;
   const lonDeg = latDeg / Math.max(0.05, Math.cos((((south + north) / 2) * Math.PI) / 180));
   return [west - lonDeg, south - latDeg, east + lonDeg, north + latDeg];
 }
 
 /** What a map of the box takes, with its margin, to be shown before it is downloaded. */
-export function estimateTilePack(bbox: Bbox, maxZ = TILE_MAX_Z): TilePackEstimate {
+export function estimateTilePack(bbox: Box, maxZ = TILE_MAX_Z): TilePackEstimate {
   const box = padBounds(bbox);
   let tiles = 0;
   for (const sourceMaxZ of SOURCE_MAX_Z) {
@@ -42,7 +41,7 @@ export function estimateTilePack(bbox: Bbox, maxZ = TILE_MAX_Z): TilePackEstimat
   return { tiles, bytes: tiles * (maxZ === 16 ? MEAN_TILE_BYTES_TO_16 : MEAN_TILE_BYTES) };
 }
 
-function tilesAt([west, south, east, north]: Bbox, z: number): number {
+function tilesAt([west, south, east, north]: Box, z: number): number {
   const side = 2 ** z;
   const column = (lon: number) => Math.floor(((lon + 180) / 360) * side);
   const row = (lat: number) => {
