@@ -1,4 +1,5 @@
-const WEB_HOST = 'kelvaron.example';
+/** The same setting as in src/backend/settings.ts: links to this host open the app. */
+const WEB_HOST = new URL(process.env.EXPO_PUBLIC_WEB_ORIGIN || 'https://kelvaron.example').host;
 const LINK_PREFIXES = ['/open/activity/', '/buddy/', '/community/activity/', '/open/community/', '/friends/'];
 
 const SHOWS_POSITION_ALWAYS =
@@ -43,7 +44,7 @@ const config = {
         action: 'VIEW',
         autoVerify: true,
         category: ['BROWSABLE', 'DEFAULT'],
-        data: LINK_PREFIXES.map(pathPrefix => ({ scheme: 'https', host: WEB_HOST, pathPrefix })),
+        data: LINK_PREFIXES.map((pathPrefix) => ({ scheme: 'https', host: WEB_HOST, pathPrefix })),
       },
     ],
   },

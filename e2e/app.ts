@@ -1,0 +1,72 @@
+import { type ChildProcess, spawn } from 'node:child_process';
+import { type BrowserContextOptions, test as base, expect, type Page } from '@playwright/test';
+import type { SimulatedPhone } from '@/platform/phone.web';
+
+export { expect };
+
+/** Starts the world outside the app; resolves with its address. */
+function startWorld(): Promise<{ url: string; process: ChildProcess }> {
+  const child = spawn('node_modules/.bin/tsx', ['sandbox/main.ts'], {
+    env: { ...process.env, PORT: '0' },
+    stdio: ['ignore', 'pipe', 'inherit'],
+  });
+  return new Promise((resolve, reject) => {
+    child.stdout.on('data', (chunk) => {
+      const url = /http:\/\/\S+?:\d+/.exec(String(chunk))?.[0];
+      if (url) resolve({ url, process: child });
+    });
+    child.on('exit', (code) => reject(new Error(`the sandbox ended with ${code}`)));
+  });
+}
+
+/** The app as a person holds it: opened, killed, started again, on a phone that the test controls. */
+export class AppOnPhone {
+  constructor(
+    readonly page: Page,
+    private readonly worldUrl: string,
+  ) {}
+
+  /** Opens the app; past the first-run notice unless a test wants to see it. */
+  async open({ firstRun = false } = {}): Promise<void> {
+    await this.page.goto(`${this.worldUrl}/app`);
+    if (!firstRun) await this.page.getByTestId('first-run-ok').click();
+  }
+
+  /** The system kills the app, the user starts it again. */
+  async killAndRestart(): Promise<void> {
+    await this.page.reload();
+    await this.page.waitForFunction(() => 'phone' in window);
+  }
+
+  /** Switches of the outside world, such as { signal: false } or { weather: 'storm' }. */
+  async world(switches: Record<string, unknown>): Promise<void> {
+    const reply = await this.page.request.post(`${this.worldUrl}/~control`, { data: switches });
+    expect(reply.ok(), await reply.text()).toBe(true);
+  }
+
+  /** Runs in the page with the simulated phone. */
+  phone<Result, Argument = undefined>(
+    use: (phone: SimulatedPhone, argument: Argument) => Result,
+    argument?: Argument,
+  ): Promise<Awaited<Result>> {
+    return this.page.evaluate(`(${use.toString()})(window.phone, ${JSON.stringify(argument)})`) as Promise<Awaited<Result>>;
+  }
+}
+
+export const test = base.extend<{ app: AppOnPhone; contextOptions: BrowserContextOptions }, { world: string }>({
+  world: [
+    // biome-ignore lint/correctness/noEmptyPattern: Playwright asks for the pattern
+    async ({}, use) => {
+      const world = await startWorld();
+      await use(world.url);
+      world.process.removeAllListeners('exit');
+      world.process.kill();
+    },
+    { scope: 'worker' },
+  ],
+  app: async ({ page, world }, use) => {
+    const app = new AppOnPhone(page, world);
+    await app.world({ reset: true });
+    await use(app);
+  },
+});

@@ -1,0 +1,60 @@
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { AREAS } from '@/core/areas';
+import { emptyRose } from '@/core/rose';
+import type { LangChoice } from '@/core/stores';
+import { pickStr } from '@/core/text/text';
+import { UI } from '@/core/text/ui';
+import { Card, SectionLabel } from '@/ui/Card';
+import { Chip } from '@/ui/Chip';
+import { Gallery } from '@/ui/Gallery';
+import { useArea, useDanger, useLang, useLangChoice, useRose } from '@/ui/hooks';
+import { Stepper } from '@/ui/Stepper';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+
+const LANG_CHOICES: readonly LangChoice[] = ['auto', 'ja', 'en', 'zh-Hant', 'zh-Hans'];
+const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
+
+/** The choices that every screen shares, then every control of the kit. Not part of the app. */
+export function GalleryScreen() {
+  return (
+    <ScrollView style={styles.screen}>
+      <SharedChoices />
+      <Gallery />
+    </ScrollView>
+  );
+}
+
+function SharedChoices() {
+  const lang = useLang();
+  const [langChoice, setLangChoice] = useLangChoice();
+  const [areaId, setAreaId] = useArea();
+  const [danger, setDanger] = useDanger(areaId);
+  const [rose, setRose] = useRose(areaId);
+  return (
+    <Card style={styles.card}>
+      <SectionLabel>{pickStr(UI.settingsTitle, lang)}</SectionLabel>
+      <View style={styles.chips}>
+        {LANG_CHOICES.map((choice) => (
+          <Chip key={choice} label={choice} on={choice === langChoice} onPress={() => setLangChoice(choice)} />
+        ))}
+      </View>
+      <View style={styles.chips}>
+        {AREAS.slice(0, 4).map(({ id, name }) => (
+          <Chip key={id} label={name} on={id === areaId} onPress={() => setAreaId(id)} />
+        ))}
+      </View>
+      <Stepper label="danger" value={danger} min={0} max={5} onChange={setDanger} decLabel="lower danger" incLabel="raise danger" />
+      <View style={styles.chips}>
+        <Chip label="rose: alpine N 3" on={rose?.alpine[0] === 3} onPress={() => setRose(rose ? null : NORTH_FLAGGED)} />
+      </View>
+      <Text style={TYPE.body}>{areaId}</Text>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: C.bg },
+  card: { margin: 16, gap: 12 },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+});

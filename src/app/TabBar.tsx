@@ -1,0 +1,127 @@
+import { Ionicons } from '@expo/vector-icons';
+import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
+import { type ComponentProps, useEffect, useRef } from 'react';
+import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { pickStr } from '@/core/text/text';
+import { useLang } from '@/ui/hooks';
+import { MAIN_TABS, type MainTab, selectedMainTab } from '@/ui/navigation';
+import { useReducedMotion } from '@/ui/reducedMotion';
+import { C } from '@/ui/tokens';
+import { SHELL, TAB_LABELS } from './copy';
+
+type IconName = ComponentProps<typeof Ionicons>['name'];
+
+/** The glyph of a lit tab, and of one that is not. */
+const ICONS: Record<MainTab, readonly [lit: IconName, unlit: IconName]> = {
+  Map: ['map', 'map-outline'],
+  Trips: ['trail-sign', 'trail-sign-outline'],
+  Record: ['radio-button-on', 'radio-button-on'],
+  Activities: ['calendar', 'calendar-outline'],
+  My: ['person-circle', 'person-circle-outline'],
+};
+
+export function MainTabBar({ state, navigation, descriptors, insets }: BottomTabBarProps) {
+  const lang = useLang();
+  const focused = state.routes[state.index]!;
+  const lit = selectedMainTab(focused.name, state.routes);
+
+  function press(route: (typeof state.routes)[number]) {
+    const event = navigation.emit({ type: 'tabPress', target: route.key, canPreventDefault: true });
+    if (!event.defaultPrevented && route.key !== focused.key) navigation.navigate(route.name, route.params);
+  }
+
+  return (
+    <View style={styles.bar}>
+      {focused.name === 'Record' && <SafetyStrip onPress={() => navigation.navigate('Safety', { from: 'Record' })} />}
+      <View
+        accessibilityRole="tablist"
+        style={[styles.row, { paddingBottom: insets.bottom + 6, paddingLeft: insets.left, paddingRight: insets.right }]}
+      >
+        {MAIN_TABS.map((name) => {
+          const route = state.routes.find((candidate) => candidate.name === name)!;
+          const selected = name === lit;
+          const color = selected ? C.accent : C.faint;
+          const label = pickStr(TAB_LABELS[name], lang);
+          return (
+            <Pressable
+              key={name}
+              accessibilityRole="tab"
+              accessibilityLabel={label}
+              accessibilityState={{ selected }}
+              testID={descriptors[route.key]?.options.tabBarButtonTestID}
+              onPress={() => press(route)}
+              onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
+              style={styles.tab}
+            >
+              <HopIcon routeName={name} color={color} focused={selected} />
+              <Text maxFontSizeMultiplier={1.4} style={[styles.label, { color }]}>
+                {label}
+              </Text>
+            </Pressable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+/** On the Record tab the emergency numbers are one tap away. */
+function SafetyStrip({ onPress }: { onPress: () => void }) {
+  const text = pickStr(SHELL.safetyStrip, useLang());
+  return (
+    <Pressable accessibilityRole="button" accessibilityLabel={text} testID="field-safety" onPress={onPress} style={styles.strip}>
+      <Ionicons name="shield-checkmark-outline" size={16} color={C.mut} />
+      <Text style={styles.stripText}>{text}</Text>
+    </Pressable>
+  );
+}
+
+/** Hops once when its tab becomes the lit one; never at first sight, never under reduced motion. */
+export function HopIcon({ routeName, color, focused }: { routeName: MainTab; color: string; focused: boolean }) {
+  const reduced = useReducedMotion();
+  const progress = useRef(new Animated.Value(0)).current;
+  const wasFocused = useRef(focused);
+
+  useEffect(() => {
+    const becameLit = focused && !wasFocused.current;
+    wasFocused.current = focused;
+    if (reduced) {
+      progress.stopAnimation();
+      progress.setValue(0);
+    } else if (becameLit) {
+      progress.setValue(0);
+      Animated.sequence([
+        Animated.spring(progress, { toValue: 1, speed: 20, bounciness: 16, useNativeDriver: true }),
+        Animated.spring(progress, { toValue: 0, speed: 12, bounciness: 8, useNativeDriver: true }),
+      ]).start();
+    }
+  }, [focused, reduced, progress]);
+
+  const transform = [
+    { translateY: progress.interpolate({ inputRange: [0, 1], outputRange: [0, -6] }) },
+    { scale: progress.interpolate({ inputRange: [0, 1], outputRange: [1, 1.18] }) },
+  ];
+  const [lit, unlit] = ICONS[routeName];
+  return (
+    <Animated.View style={{ transform }}>
+      <Ionicons name={focused ? lit : unlit} size={22} color={color} />
+    </Animated.View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { backgroundColor: C.bg, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
+  strip: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: C.hairline,
+  },
+  stripText: { fontSize: 12, fontWeight: '600', color: C.mut },
+  row: { flexDirection: 'row', paddingTop: 6 },
+  tab: { flex: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center' },
+  label: { fontSize: 10.5, lineHeight: 14, fontWeight: '600', textAlign: 'center' },
+});

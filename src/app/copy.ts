@@ -1,0 +1,49 @@
+import { T4 } from '@/core/text/text';
+
+export const TAB_LABELS = {
+  Map: T4('地図', 'Map', '地圖', '地图'),
+  Trips: T4('計画', 'Plans', '計畫', '计划'),
+  Record: T4('記録', 'Record', '記錄', '记录'),
+  Activities: T4('イベント', 'Events', '活動', '活动'),
+  My: T4('マイページ', 'My', '我的', '我的'),
+};
+
+export const SHELL = {
+  safetyStrip: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
+  notYet: T4(
+    'この画面はまだありません。今後の版で加わります。',
+    'This page is not there yet. It comes with a later version.',
+    '這個頁面尚未推出，將在之後的版本加入。',
+    '这个页面尚未推出，将在之后的版本加入。',
+  ),
+
+  recoveryTitle: T4('端末の消去を完了してください', 'Device cleanup needs to finish', '需要完成裝置清除', '需要完成设备清除'),
+  recoveryLead: T4(
+    '開始した端末データの消去が途中で止まりました。アカウントやサーバー上のデータが削除されたとは限りません。通信できる場所で再試行してください。',
+    'The device-data wipe you started was interrupted. Kelvaron does not claim that the account or server data was deleted. Retry with a connection.',
+    '您開始的裝置資料清除中途中斷了。這不代表帳號或伺服器上的資料已刪除。請在有網路連線時重試。',
+    '您开始的设备数据清除中途中断了。这不代表账号或服务器上的数据已删除。请在有网络连接时重试。',
+  ),
+  retry: T4('再試行', 'Retry', '重試', '重试'),
+
+  refusalTitle: T4('アカウントは削除されませんでした', 'Account was not deleted', '帳號未刪除', '账号未删除'),
+  refusedStaff: T4(
+    'このアカウントは保護されているため、サーバーが削除を拒否しました。サーバーと端末のデータはそのままです。運営者にご連絡ください。',
+    'The server refused this account as protected, so it was not deleted. Server and device data are unchanged. Contact the operator.',
+    '此帳號受到保護，伺服器拒絕刪除。伺服器與裝置上的資料都沒有變更。請聯絡營運者。',
+    '此账号受到保护，服务器拒绝删除。服务器与设备上的数据都没有变更。请联系运营者。',
+  ),
+  refusedOther: T4(
+    'サーバーが削除を最終的に拒否しました。サーバーと端末のデータはそのままです。運営者にご連絡ください。',
+    'The server definitively refused deletion. Server and device data are unchanged. Contact the operator.',
+    '伺服器已明確拒絕刪除。伺服器與裝置上的資料都沒有變更。請聯絡營運者。',
+    '服务器已明确拒绝删除。服务器与设备上的数据都没有变更。请联系运营者。',
+  ),
+  refusalNotCleared: T4(
+    'このお知らせを端末から消せませんでした。削除が完了したという意味ではありません。もう一度お試しください。',
+    'This notice could not be cleared from the device. Completion is not claimed. Try again.',
+    '無法從裝置清除這則通知。這不代表刪除已完成。請再試一次。',
+    '无法从设备清除这则通知。这不代表删除已完成。请再试一次。',
+  ),
+  continue: T4('確認', 'Continue', '繼續', '继续'),
+};

@@ -1,0 +1,135 @@
+import type { ReactNode } from 'react';
+import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type LocalizedText, pickStr } from '@/core/text/text';
+import { UI } from '@/core/text/ui';
+import { Bg } from '@/ui/Bg';
+import { useLang } from '@/ui/hooks';
+import { C, F, R } from '@/ui/tokens';
+import { SHELL } from './copy';
+import type { RefusalReason } from './startUp';
+
+/** The notice of a first start; the app behind it can be used once the user has read it. */
+export function FirstRunGate({ onOk }: { onOk: () => void }) {
+  const lang = useLang();
+  return (
+    <Gate button={UI.frOk} testID="first-run-ok" onPress={onOk}>
+      <View style={styles.seal}>
+        <Text style={styles.sealText}>霜</Text>
+      </View>
+      <View style={styles.overline}>
+        <View style={styles.tick} />
+        <Text style={styles.wordmark}>霜嶺 KELVARON</Text>
+      </View>
+      <Text accessibilityRole="header" style={styles.title}>
+        {pickStr(UI.frTitle, lang)}
+      </Text>
+      <Text style={styles.lead}>{pickStr(UI.frLead, lang)}</Text>
+      <View style={styles.panel}>
+        {[UI.frLi1, UI.frLi2, UI.frLi3].map((line) => (
+          <Text key={line.en} style={styles.line}>
+            {pickStr(line, lang)}
+          </Text>
+        ))}
+      </View>
+    </Gate>
+  );
+}
+
+/** A start that failed, or a wipe that could not be finished. There is no way past it but another try. */
+export function CleanupRecoveryGate({ onRetry }: { onRetry: () => void }) {
+  return (
+    <Gate button={SHELL.retry} testID="recovery-retry" onPress={onRetry}>
+      <GateText title={SHELL.recoveryTitle} paragraphs={[SHELL.recoveryLead]} />
+    </Gate>
+  );
+}
+
+type DeletionRefusalProps = { reason: RefusalReason; busy: boolean; clearFailed: boolean; onAcknowledge: () => void };
+
+export function DeletionRefusalGate({ reason, busy, clearFailed, onAcknowledge }: DeletionRefusalProps) {
+  const lead = reason === 'staff-account' ? SHELL.refusedStaff : SHELL.refusedOther;
+  return (
+    <Gate button={SHELL.continue} testID="refusal-continue" disabled={busy} onPress={onAcknowledge}>
+      <GateText title={SHELL.refusalTitle} paragraphs={clearFailed ? [lead, SHELL.refusalNotCleared] : [lead]} />
+    </Gate>
+  );
+}
+
+function GateText({ title, paragraphs }: { title: LocalizedText; paragraphs: LocalizedText[] }) {
+  const lang = useLang();
+  return (
+    <>
+      <Text accessibilityRole="header" style={styles.title}>
+        {pickStr(title, lang)}
+      </Text>
+      {paragraphs.map((paragraph) => (
+        <Text key={paragraph.en} style={styles.lead}>
+          {pickStr(paragraph, lang)}
+        </Text>
+      ))}
+    </>
+  );
+}
+
+type GateProps = { button: LocalizedText; testID: string; disabled?: boolean; onPress: () => void; children: ReactNode };
+
+function Gate({ button, testID, disabled = false, onPress, children }: GateProps) {
+  const lang = useLang();
+  const insets = useSafeAreaInsets();
+  return (
+    <Modal transparent animationType="fade" onRequestClose={() => {}}>
+      <View style={styles.screen}>
+        <Bg />
+        <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}>
+          <View style={styles.column}>
+            {children}
+            <Pressable
+              accessibilityRole="button"
+              accessibilityState={{ disabled }}
+              disabled={disabled}
+              onPress={onPress}
+              testID={testID}
+              style={({ pressed }) => [styles.button, (pressed || disabled) && styles.dimmed]}
+            >
+              <Text style={styles.buttonText}>{pickStr(button, lang)}</Text>
+            </Pressable>
+          </View>
+        </ScrollView>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: C.bg },
+  content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', paddingHorizontal: 24 },
+  column: { width: '100%', maxWidth: 520 },
+  seal: {
+    width: 60,
+    height: 60,
+    marginBottom: 22,
+    borderRadius: 18,
+    backgroundColor: C.brand,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  sealText: { fontFamily: F.serif, fontSize: 34, lineHeight: 44, color: '#fbf3e4' },
+  overline: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
+  tick: { width: 14, height: 3, marginRight: 8, backgroundColor: C.brand },
+  wordmark: { fontFamily: F.serif, fontSize: 12, letterSpacing: 2.4, color: C.mut },
+  title: { marginBottom: 12, fontSize: 30, fontWeight: '800', color: C.ink },
+  lead: { marginBottom: 16, fontSize: 16, lineHeight: 25, color: C.body },
+  panel: { padding: 18, borderRadius: R.lg, borderWidth: 1, borderColor: C.edge, backgroundColor: C.surface, gap: 12 },
+  line: { fontSize: 15, lineHeight: 23, color: C.body },
+  button: {
+    minHeight: 54,
+    marginTop: 26,
+    paddingVertical: 14,
+    borderRadius: R.pill,
+    backgroundColor: C.accentDeep,
+    justifyContent: 'center',
+  },
+  dimmed: { opacity: 0.6 },
+  buttonText: { textAlign: 'center', fontSize: 17, fontWeight: '700', color: '#fff' },
+});

@@ -1,0 +1,85 @@
+import { ensureAnon } from '@/backend/session';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/accountData';
+import {
+  ACCOUNT_DELETION_BACKEND_READY,
+  type AccountDeletionCheckpoint,
+  clearAccountDeletionCheckpoint,
+  readAccountDeletionCheckpoint,
+  writeAccountDeletionCheckpoint,
+} from '@/core/accountDeletion';
+import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
+import type { Undo } from '@/platform/undo';
+import { hydrateDayLoopPrefs } from '@/recording/dayLoopPrefs';
+import { rearmPassiveIfEnabled } from '@/recording/explored';
+import { hydrateMyStarts } from '@/terrain/myStarts';
+import { deleteRemoteAccount, finishAnonymousResetAfterAccountDeletion, wipeAccountDataLocally } from './accountWipe';
+
+export type RefusalReason = Extract<AccountDeletionCheckpoint, { stage: 'refused' }>['reason'];
+
+export type Started = {
+  /** A wipe was finished on the way: nothing of the old account is loaded, the navigation starts anew. */
+  wiped: boolean;
+  acknowledged: boolean;
+  /** The server's refusal of an account deletion that the user has not seen yet. */
+  refusal: RefusalReason | null;
+};
+
+/** Finishes or gives up what an account deletion left pending, before anything of the account is read. */
+async function settleAccountDeletion(): Promise<'nothing' | 'wiped' | RefusalReason> {
+  const checkpoint = await readAccountDeletionCheckpoint();
+  if (!checkpoint) return 'nothing';
+  if (checkpoint.stage === 'refused') return checkpoint.reason;
+
+  beginAccountDeletionBarrier();
+  if (checkpoint.stage === 'anon-pending') {
+    await finishAnonymousResetAfterAccountDeletion();
+  } else if (checkpoint.stage === 'local-pending') {
+    await wipeAccountDataLocally();
+  } else if (!ACCOUNT_DELETION_BACKEND_READY) {
+    await clearAccountDeletionCheckpoint();
+    return 'nothing';
+  } else {
+    const reply = await deleteRemoteAccount(checkpoint.uid);
+    if (!reply.ok) {
+      if (reply.kind === 'unavailable') throw new Error(`remote deletion not confirmed: ${reply.kind}`);
+      await writeAccountDeletionCheckpoint({ stage: 'refused', reason: reply.kind });
+      return reply.kind;
+    }
+    await wipeAccountDataLocally();
+  }
+  finishAccountDeletionBarrier();
+  return 'wiped';
+}
+
+async function loadEverything(): Promise<{ acknowledged: boolean }> {
+  cancelAccountDeletionBarrier();
+  const [acknowledgedAt] = await Promise.all([loadSafetyAck(), hydrateStores(), hydrateMyStarts(), hydrateDayLoopPrefs()]);
+  return { acknowledged: Boolean(acknowledgedAt) };
+}
+
+/** One run of the start-up. Ending it early, or leaving the app's root, stops the persistence that it started. */
+export function startUp(onStarted: (started: Started) => void, onFailed: () => void): Undo {
+  let cancelled = false;
+  let stopPersistence: Undo = () => {};
+
+  async function run() {
+    const deletion = await settleAccountDeletion();
+    const wiped = deletion === 'wiped';
+    const { acknowledged } = wiped ? { acknowledged: false } : await loadEverything();
+    if (cancelled) return;
+    stopPersistence = startPersistence();
+    if (!wiped) void rearmPassiveIfEnabled();
+    // Without signal, whatever needs a session makes it later.
+    ensureAnon().catch(() => {});
+    onStarted({ wiped, acknowledged, refusal: deletion === 'nothing' || wiped ? null : (deletion as RefusalReason) });
+  }
+
+  run().catch((error: unknown) => {
+    console.warn(`[startup] failed: ${String(error)}`);
+    if (!cancelled) onFailed();
+  });
+  return () => {
+    cancelled = true;
+    stopPersistence();
+  };
+}

@@ -1,0 +1,8 @@
+declare module '*.ttf' {
+  const source: import('expo-font').FontSource;
+  export default source;
+}
+declare module '*.png' {
+  const source: import('react-native').ImageSourcePropType;
+  export default source;
+}

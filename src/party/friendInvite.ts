@@ -1,0 +1,49 @@
+import { useCallback, useRef } from 'react';
+import { ORIGIN } from '@/backend/settings';
+import { linkBelow } from '@/core/appLinks';
+import { valueStore } from '@/core/store';
+import { activityNavigation } from '@/ui/appNavigation';
+import { useIncomingLinks } from '@/ui/useIncomingLinks';
+
+const TOKEN = /^[0-9a-f]{64}$/;
+
+export type PendingFriendInvite = { token: string; requestId: number };
+
+/** One invitation waits here, whichever way it came, until the user has looked at it. Never stored. */
+const pending = valueStore<PendingFriendInvite | null>(null);
+let received = 0;
+
+export const getPendingFriendInvite = pending.get;
+export const subscribeFriendInvite = pending.subscribe;
+export const clearFriendInvite = () => pending.set(null);
+
+export const friendInviteUrl = (token: string): string | null => (TOKEN.test(token) ? `${ORIGIN}/friends/#${token}` : null);
+
+export function parseFriendInvite(text: unknown): string | null {
+  if (typeof text !== 'string' || text.length > 256) return null;
+  const link = linkBelow(ORIGIN, text);
+  return link?.path === '/friends/' && TOKEN.test(link.fragment) ? link.fragment : null;
+}
+
+/** False, with nothing changed, when the text is no invitation. */
+export function queueFriendInvite(text: string): boolean {
+  const token = parseFriendInvite(text);
+  if (token) pending.set({ token, requestId: ++received });
+  return token !== null;
+}
+
+/** Turns invitation links into the pending invitation and opens the friends screen as soon as it can be opened. */
+export function useFriendLinks(): { open: () => void } {
+  const toOpen = useRef(false);
+  const open = useCallback(() => {
+    if (!toOpen.current || !activityNavigation.isReady()) return;
+    toOpen.current = false;
+    activityNavigation.navigate('Friends', { from: 'My', contextId: Date.now() });
+  }, []);
+  useIncomingLinks((url) => {
+    if (!queueFriendInvite(url)) return;
+    toOpen.current = true;
+    open();
+  });
+  return { open };
+}
