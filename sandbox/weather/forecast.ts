@@ -8,6 +8,7 @@ import { type Air, airAt, type Cell } from './air';
 import { dailyVariable, hourlyVariable } from './variables';
 
 type Series = Record<string, unknown[]>;
+type Run = { suffix: string; airs: (Air[] | null)[] };
 
 /** The high-resolution model ends with the third day. */
 const FINE_MODEL = 'jma_msm';
@@ -17,70 +18,75 @@ const HALF_CELL_DEG = 0.025;
 
 /** The forecast service: any number of points, models and variables, in Japan time. */
 export const forecast: Handler = ({ query }) => {
-  const list = (name: string) => query.get(name)?.split(',') ?? [];
-  const lats = list('latitude').map(Number);
-  const lons = list('longitude').map(Number);
+  const lats = listed(query, 'latitude').map(Number);
+  const lons = listed(query, 'longitude').map(Number);
   const unknown =
-    [...list('current'), ...list('hourly')].find((name) => !hourlyVariable(name)) ?? list('daily').find((name) => !isDaily(name));
+    [...listed(query, 'current'), ...listed(query, 'hourly')].find((name) => !hourlyVariable(name)) ??
+    listed(query, 'daily').find((name) => !isDaily(name));
   if (unknown !== undefined) return refuse(`there is no variable ${unknown}`);
   if (query.get('timezone') !== 'Asia/Tokyo') return refuse('only Asia/Tokyo is played here');
   if (lats.length === 0 || lats.length !== lons.length || ![...lats, ...lons].every(Number.isFinite))
     return refuse('latitude and longitude need as many numbers as one another');
-
-  const hourNow = nowMs() / 3_600_000 + JST_OFFSET_H;
-  const today = Math.floor(hourNow / 24);
-  const firstDay = today - Number(query.get('past_days') ?? 0);
-  const days = Array.from({ length: today - firstDay + Number(query.get('forecast_days') ?? 7) }, (_, i) => firstDay + i);
-  const models = list('models');
-
-  const points = lats.map((lat, i) => {
-    const cell = cellAt(lat, lons[i]!);
-    // Series carry the name of their model when there is more than one.
-    const runs = (models.length > 0 ? models : ['']).map((model) => ({
-      suffix: models.length > 1 ? `_${model}` : '',
-      airs: days.map((day) => (model === FINE_MODEL && day >= today + FINE_DAYS ? null : airOfDay(cell, day, today, model))),
-    }));
-    const hourly: Series = { time: days.flatMap((day) => Array.from({ length: 24 }, (_, hour) => `${dateOf(day)}T${clock(hour)}`)) };
-    const daily: Series = { time: days.map(dateOf) };
-    for (const { suffix, airs } of runs) {
-      for (const name of list('hourly').filter(isTold)) {
-        hourly[name + suffix] = airs.flatMap((air) => (air ? air.map(hourlyVariable(name)!) : Array(24).fill(null)));
-      }
-      for (const name of list('daily').filter(isTold)) {
-        daily[name + suffix] = airs.map((air, k) => air && (sunTime(name, cell, days[k]!) ?? dailyVariable(name)!(air)));
-      }
-    }
-    const air = airAt(cell, Math.floor(hourNow), today * 24, situation.weather, models[0] ?? '');
-    return {
-      latitude: lat,
-      longitude: lons[i],
-      elevation: cell.heightM,
-      utc_offset_seconds: JST_OFFSET_H * 3600,
-      timezone: 'Asia/Tokyo',
-      ...(query.has('current') && {
-        current: {
-          time: `${dateOf(today)}T${clock(Math.floor((hourNow % 24) * 4) / 4)}`,
-          interval: 900,
-          ...Object.fromEntries(
-            list('current')
-              .filter(isTold)
-              .map((name) => [name, hourlyVariable(name)!(air)]),
-          ),
-        },
-      }),
-      ...(query.has('hourly') && { hourly }),
-      ...(query.has('daily') && { daily }),
-    };
-  });
+  const points = lats.map((lat, i) => pointForecast(cellAt(lat, lons[i]!), query));
   return json(points.length === 1 ? points[0] : points);
 };
+
+function pointForecast(cell: Cell, query: URLSearchParams) {
+  const hourNow = nowMs() / 3_600_000 + JST_OFFSET_H;
+  const today = Math.floor(hourNow / 24);
+  const pastDays = Number(query.get('past_days') ?? 0);
+  const days = Array.from({ length: pastDays + Number(query.get('forecast_days') ?? 7) }, (_, i) => today - pastDays + i);
+  const models = query.has('models') ? listed(query, 'models') : [''];
+  const runs = models.map((model) => ({
+    // Series carry the name of their model when there is more than one.
+    suffix: models.length > 1 ? `_${model}` : '',
+    airs: days.map((day) => (model === FINE_MODEL && day >= today + FINE_DAYS ? null : airOfDay(cell, day, today, model))),
+  }));
+  const air = airAt(cell, Math.floor(hourNow), today * 24, situation.weather, models[0]!);
+  return {
+    latitude: cell.lat,
+    longitude: cell.lon,
+    elevation: cell.heightM,
+    utc_offset_seconds: JST_OFFSET_H * 3600,
+    timezone: 'Asia/Tokyo',
+    ...(query.has('current') && {
+      current: {
+        time: `${dateOf(today)}T${clock(Math.floor((hourNow % 24) * 4) / 4)}`,
+        interval: 900,
+        ...Object.fromEntries(told(query, 'current').map((name) => [name, hourlyVariable(name)!(air)])),
+      },
+    }),
+    ...(query.has('hourly') && { hourly: hourlyBlock(days, runs, told(query, 'hourly')) }),
+    ...(query.has('daily') && { daily: dailyBlock(cell, days, runs, told(query, 'daily')) }),
+  };
+}
+
+function hourlyBlock(days: number[], runs: Run[], names: string[]): Series {
+  const block: Series = { time: days.flatMap((day) => Array.from({ length: 24 }, (_, hour) => `${dateOf(day)}T${clock(hour)}`)) };
+  for (const { suffix, airs } of runs) {
+    for (const name of names) block[name + suffix] = airs.flatMap((air) => air?.map(hourlyVariable(name)!) ?? Array(24).fill(null));
+  }
+  return block;
+}
+
+function dailyBlock(cell: Cell, days: number[], runs: Run[], names: string[]): Series {
+  const block: Series = { time: days.map(dateOf) };
+  for (const { suffix, airs } of runs) {
+    for (const name of names)
+      block[name + suffix] = airs.map((air, i) => air && (sunTime(name, cell, days[i]!) ?? dailyVariable(name)!(air)));
+  }
+  return block;
+}
+
+const listed = (query: URLSearchParams, name: string): string[] => query.get(name)?.split(',') ?? [];
+
+/** The variables asked for that the service has. With series missing it knows only temperatures. */
+const told = (query: URLSearchParams, name: string): string[] =>
+  listed(query, name).filter((variable) => situation.weather !== 'missing' || variable.startsWith('temperature'));
 
 const refuse = (reason: string) => json({ error: true, reason }, 400);
 
 const isDaily = (name: string): boolean => name === 'sunrise' || name === 'sunset' || dailyVariable(name) !== null;
-
-/** With series missing, the service has only temperatures to tell. */
-const isTold = (name: string): boolean => situation.weather !== 'missing' || name.startsWith('temperature');
 
 /** A model knows its cell's mean height, not the summit in it. */
 function cellAt(lat: number, lon: number): Cell {
