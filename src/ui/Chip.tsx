@@ -2,11 +2,11 @@ import { StyleSheet, Text, View } from 'react-native';
 import { PressScale } from './PressScale';
 import { C, R } from './tokens';
 
-type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: string };
+type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: 'warn' };
 
 /** One choice of several. */
 export function Chip({ label, sub, on, onPress, badge, badgeTone }: ChipProps) {
-  const badgeColor = badgeTone === 'warn' ? (on ? '#8a5a10' : C.warn) : badgeTone && on ? C.accentDeep : C.accent;
+  const badgeColor = badgeTone === 'warn' ? (on ? '#8a5a10' : C.warn) : on ? C.accentDeep : C.accent;
   const content = (
     <>
       <Text style={[styles.label, on && styles.labelOn]}>{label}</Text>

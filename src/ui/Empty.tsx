@@ -8,7 +8,7 @@ import { TYPE } from './type';
 export function Empty({ icon, title, note }: { icon?: IconName; title: string; note?: string }) {
   return (
     <View style={styles.block}>
-      <Image aria-hidden importantForAccessibility="no" source={brandMark} style={styles.mark} />
+      <Image aria-hidden source={brandMark} style={styles.mark} />
       {icon && <Icon name={icon} size={22} color={C.faint} />}
       <Text style={[TYPE.heading, styles.centred]}>{title}</Text>
       {note ? <Text style={[TYPE.note, styles.centred]}>{note}</Text> : null}

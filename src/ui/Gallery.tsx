@@ -86,8 +86,8 @@ function Choices({ t }: SectionProps) {
   const [day, setDay] = useState(0);
   const [band, setBand] = useState(0);
   const days = [
-    { label: t(UI.dayToday), sub: '1/15', badge: t(UI.riskCaution), badgeTone: 'warn' },
-    { label: t(UI.dayTomorrow), sub: '1/16', badge: '+24 cm', badgeTone: 'snow' },
+    { label: t(UI.dayToday), sub: '1/15', badge: t(UI.riskCaution), badgeTone: 'warn' as const },
+    { label: t(UI.dayTomorrow), sub: '1/16', badge: '+24 cm' },
     { label: t(UI.noForecast), sub: '1/17' },
   ];
   return (

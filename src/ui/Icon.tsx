@@ -9,5 +9,5 @@ type IconProps = { name: IconName; size: number; color?: string; style?: StylePr
 
 /** A picture beside a text that says the same; screen readers pass over it. */
 export function Icon({ name, size, color = C.accent, style }: IconProps) {
-  return <Ionicons aria-hidden importantForAccessibility="no" name={name} size={size} color={color} style={style} />;
+  return <Ionicons aria-hidden name={name} size={size} color={color} style={style} />;
 }

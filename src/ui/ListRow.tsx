@@ -25,6 +25,7 @@ const LARGE_TEXT_SCALE = 1.2;
 export function ListRow({ icon, label, note, onPress, right, first = false, multiline = false, testID }: ListRowProps) {
   const { fontScale } = useWindowDimensions();
   const lines = multiline || fontScale > LARGE_TEXT_SCALE ? undefined : 2;
+  const end = right ?? (onPress && <Icon name="chevron-forward" size={15} color={C.faint} />);
   const content = (
     <>
       {icon && <Icon name={icon} size={17} style={styles.icon} />}
@@ -38,7 +39,7 @@ export function ListRow({ icon, label, note, onPress, right, first = false, mult
           </Text>
         ) : null}
       </View>
-      <View style={styles.right}>{right ?? (onPress && <Icon name="chevron-forward" size={15} color={C.faint} />)}</View>
+      {end && <View style={styles.end}>{end}</View>}
     </>
   );
   const style = [styles.row, !first && styles.line];
@@ -56,7 +57,7 @@ export function ListRow({ icon, label, note, onPress, right, first = false, mult
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 12, paddingVertical: 14 },
   icon: { marginTop: 3 },
-  right: { alignSelf: 'center' },
+  end: { alignSelf: 'center' },
   line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
   texts: { flex: 1, gap: 2 },
 });

@@ -23,7 +23,7 @@ export function ScreenHeader({ title, subtitle, right }: { title: string; subtit
 /** The brand's red tick and wordmark, above a title. */
 export function BrandOverline() {
   return (
-    <View aria-hidden importantForAccessibility="no-hide-descendants" style={styles.overline}>
+    <View aria-hidden style={styles.overline}>
       <View style={styles.tick} />
       <Text allowFontScaling={false} style={styles.wordmark}>
         霜嶺 KELVARON

@@ -47,7 +47,7 @@ const REPORT = {
 };
 
 const SAFETY = {
-  frTitle: T4('バックカントリーの安全', 'Backcountry safety', '野雪安全須知', '野雪安全须知'),
+  frTitle: T4('入山前の安全確認', 'Backcountry safety', '野雪安全須知', '野雪安全须知'),
   frLead: T4(
     'ここにあるルートは「おすすめ」ではありません。バックカントリーは雪崩の起こる地形です。自己責任で入山してください。',
     'Routes here are NOT recommendations. The backcountry is avalanche terrain entered at your own risk.',
