@@ -75,7 +75,7 @@ export function stampOf(meta: TerrainMeta): PackStamp | null {
 }
 
 /** Whether a stored file is the one that a stamp describes. */
-export const matchesIdentity = (record: PackFileRecord | undefined, identity: PublishedAssetIdentity | undefined): boolean =>
+export const matchesIdentity = (record: PackFileRecord | null | undefined, identity: PublishedAssetIdentity | undefined): boolean =>
   record?.state === 'ok' && identity !== undefined && record.bytes === identity.bytes && record.sha?.toLowerCase() === identity.sha;
 
 export function packUpdate(manifest: PackManifest | null, stamp: PackStamp | null): PackUpdate {
