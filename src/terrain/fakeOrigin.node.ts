@@ -21,7 +21,7 @@ export function generation({
   without?: readonly PackFile[];
 } = {}): Published {
   const text = (value: object) => new TextEncoder().encode(JSON.stringify(value));
-  const plane = (byte: number) => new Uint8Array(6).fill(byte + (level % 100));
+  const plane = (byte: number) => new Uint8Array(6).fill(10 * byte + level / 100);
   const files: Published = {
     'height.bin': new Uint8Array(Uint16Array.of(0, level, level + 1, level + 2, level + 3, 65535).buffer),
     'features.json': text({ runs: [{ name: `Run of ${level}` }] }),
@@ -68,6 +68,7 @@ export const origin = {
 /** Puts the origin behind `fetch`; to be called before each test. */
 export function startOrigin(published: Published = generation()): void {
   Object.assign(origin, { published, answer: null, asked: [] });
+  vi.spyOn(console, 'log').mockReturnValue();
   vi.stubGlobal('fetch', async (url: string) => {
     const file = PACK_FILES.find((name) => url.endsWith(`/yotei.${name}`) || url.includes(`/yotei.${name}?`));
     if (!file) return page();

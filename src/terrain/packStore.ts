@@ -46,8 +46,13 @@ export async function readManifest(peakId: string): Promise<PackManifest | null>
 }
 
 function storedManifest(peakId: string): PackManifest | null {
-  if (!files.exists(manifestPath(peakId))) return null;
-  const text = files.readText(manifestPath(peakId));
+  let text: string;
+  try {
+    if (!files.exists(manifestPath(peakId))) return null;
+    text = files.readText(manifestPath(peakId));
+  } catch (failure) {
+    throw packError(manifestPath(peakId), `Could not read the offline pack of ${peakId}: ${reasonOf(failure)}`);
+  }
   try {
     const value: unknown = JSON.parse(text);
     return isRecord(value) && isRecord(value.files) && typeof value.savedAt === 'string' ? (value as PackManifest) : null;
