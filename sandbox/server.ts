@@ -9,6 +9,7 @@ import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
+import { centerOf, tourAt } from './tour';
 
 const PAGE = join(import.meta.dirname, 'page');
 const BUILD = join(import.meta.dirname, '..', 'dist');
@@ -41,7 +42,9 @@ export async function startSandbox({ port }: { port: number }): Promise<Sandbox>
 async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
   const url = new URL(request.url ?? '/', 'http://sandbox');
   if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
-  send(response, url.pathname === '/~control' ? control(await readCall(request, url)) : await ownPage(url.pathname));
+  if (url.pathname === '/~control') return send(response, control(await readCall(request, url)));
+  if (url.pathname === '/~tour') return send(response, tour(url.searchParams.get('peak') ?? ''));
+  send(response, await ownPage(url.pathname));
 }
 
 function ownPage(path: string): Promise<Reply> {
@@ -79,6 +82,13 @@ function control(call: Call): Reply {
   } catch (error) {
     return json({ error: (error as Error).message }, 400);
   }
+}
+
+/** The positions of a day on a peak, for the page that carries the phone there. */
+function tour(peakId: string): Reply {
+  const center = centerOf(peakId);
+  const fixes = center && tourAt(center);
+  return fixes ? json(fixes) : json({ error: 'no slope to ski there' }, 404);
 }
 
 async function answerForWorld(call: Call, response: ServerResponse): Promise<void> {

@@ -1,0 +1,105 @@
+// The controls beside the phone. They reach the app through `window.phone` of its frame, and the world through /~control.
+const element = (id) => document.getElementById(id);
+const frame = element('app');
+const app = () => frame.contentWindow;
+
+async function changeWorld(switches) {
+  const reply = await fetch('/~control', { method: 'POST', body: JSON.stringify(switches) });
+  return reply.json();
+}
+
+function showWorld({ signal, weather }) {
+  element('signal').checked = signal;
+  element('weather').value = weather;
+}
+fetch('/~control').then(async (reply) => showWorld(await reply.json()));
+
+element('signal').addEventListener('change', ({ target }) => changeWorld({ signal: target.checked }));
+element('weather').addEventListener('change', ({ target }) => changeWorld({ weather: target.value }));
+
+element('back').addEventListener('click', () => app().phone?.pressBack());
+element('kill').addEventListener('click', () => app().location.reload());
+element('erase').addEventListener('click', async () => {
+  stopWalking();
+  // The app must be gone before its storage can go.
+  frame.src = 'about:blank';
+  await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
+  for (const { name } of await indexedDB.databases()) indexedDB.deleteDatabase(name);
+  sessionStorage.clear();
+  localStorage.clear();
+  showWorld(await changeWorld({ reset: true }));
+  frame.src = '/app';
+});
+
+// A tour: every tick lets some time pass on the phone and hands it the positions of that time.
+const TICK_MS = 250;
+const TICK_LASTS_S = 50;
+const INTRODUCTION = element('progress').textContent;
+let walking = null;
+
+async function chosenPeak() {
+  const state = await app().phone.keyValue.get('kelvaron.state.v1');
+  return JSON.parse(state ?? '{}').area ?? 'yotei';
+}
+
+async function startWalking() {
+  const reply = await fetch(`/~tour?peak=${encodeURIComponent(await chosenPeak())}`);
+  if (!reply.ok) {
+    element('progress').textContent = 'There is no slope to ski near the chosen place. Choose another mountain on the map.';
+    return;
+  }
+  const fixes = await reply.json();
+  const startedAt = app().Date.now();
+  let passedS = 0;
+  element('walk').textContent = 'Stop walking';
+  walking = setInterval(() => {
+    const { phone, moveClockAhead } = app();
+    // While the app is being restarted the phone waits.
+    if (!phone) return;
+    moveClockAhead(TICK_LASTS_S * 1000 - TICK_MS);
+    const now = fixes.filter(({ afterS }) => afterS >= passedS && afterS < passedS + TICK_LASTS_S);
+    passedS += TICK_LASTS_S;
+    phone.walk(now.map(({ afterS, ...coords }) => ({ coords: { accuracy: 6, ...coords }, timestamp: startedAt + afterS * 1000 })));
+    if (passedS % 1000 === 0) changeWorld({ now: new Date(app().Date.now()).toISOString() });
+    if (now.length === 0) return stopWalking('Back at the car.');
+    const hours = Math.floor(passedS / 3600);
+    const minutes = String(Math.floor((passedS % 3600) / 60)).padStart(2, '0');
+    element('progress').textContent = `${hours}:${minutes} h on the way, at ${Math.round(now[0].altitude)} m`;
+  }, TICK_MS);
+}
+
+function stopWalking(message = INTRODUCTION) {
+  clearInterval(walking);
+  walking = null;
+  element('walk').textContent = 'Walk a tour';
+  element('progress').textContent = message;
+}
+element('walk').addEventListener('click', () => (walking ? stopWalking() : startWalking()));
+
+/** What the phone shows outside the app: notices, and the lasting one of each background task. */
+function showNotices() {
+  const { notices = [], runningTasks = {} } = app().phone ?? {};
+  const lasting = Object.entries(runningTasks).map(([id, { notice }]) => ({ id, actions: [], ...notice }));
+  const shown = [...lasting, ...notices];
+  const box = element('notices');
+  const key = JSON.stringify(shown);
+  if (box.dataset.shown === key) return;
+  box.dataset.shown = key;
+  box.replaceChildren(...shown.map(noticeCard));
+}
+
+function noticeCard({ id, title, body, actions }) {
+  const card = document.createElement('div');
+  card.className = 'notice';
+  const heading = document.createElement('b');
+  heading.textContent = title;
+  card.append(heading, body);
+  for (const action of actions) {
+    const button = document.createElement('button');
+    button.textContent = action.title;
+    button.addEventListener('click', () => app().phone.respond(id, action.id));
+    card.append(document.createElement('br'), button);
+  }
+  return card;
+}
+setInterval(showNotices, 500);
