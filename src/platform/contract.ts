@@ -211,3 +211,23 @@ export interface GoogleSignIn {
   signIn(): Promise<{ idToken: string | null }>;
   signOut(): Promise<void>;
 }
+
+export type TilePack = { id: string; metadata: Record<string, unknown> };
+export type TilePackOrder = {
+  styleUrl: string;
+  /** West, south, east, north in degrees. */
+  bounds: [number, number, number, number];
+  minZoom: number;
+  maxZoom: number;
+  metadata: Record<string, unknown>;
+};
+export type TileProgress = { state: 'inactive' | 'active' | 'complete'; percent: number; tiles: number; bytes: number };
+
+/** Map tiles kept for use without signal; the map takes them from here by itself. */
+export interface TileStore {
+  list(): Promise<TilePack[]>;
+  /** Resolves as the download begins; its end, good or bad, is reported. */
+  create(order: TilePackOrder, onProgress: (progress: TileProgress) => void, onError: (message: string) => void): Promise<void>;
+  status(id: string): Promise<TileProgress>;
+  delete(id: string): Promise<void>;
+}

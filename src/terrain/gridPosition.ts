@@ -1,5 +1,5 @@
+import type { Box } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
-import type { Box } from './terrainMeta';
 
 // Places in a grid whose outermost samples lie on the edges of its box. The terrain frame counts metres from the centre of
 // the grid, x to the east and z to the south.

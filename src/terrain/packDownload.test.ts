@@ -65,7 +65,7 @@ it.each([
   origin.answer = answer;
   const after = await downloadArea('yotei');
   expect(after.files).toEqual(before.files);
-  expect(after.terrainStampedAt).toBe('2026-10-01');
+  expect(after).toMatchObject({ stampedAt: '2026-10-01', terrainStampedAt: '2026-10-01' });
   expect((await localTerrain('yotei')).heights).toHaveLength(6);
 });
 

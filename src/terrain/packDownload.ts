@@ -72,7 +72,8 @@ async function download(peakId: string, onProgress?: (done: number, total: numbe
   const { records, groupCommitted } = await settleFiles(peakId, prior, fetched, { fresh: run.stamp, stored });
   const isCurrent =
     groupCommitted && isStampOf(run.stamp, records) && isSameStamp(last, run.stamp) && (!first.ok || isSameStamp(first, run.stamp));
-  const stampedAt = isCurrent ? run.stamp?.stampedAt : first.ok || !isUnchanged(prior, records) ? undefined : prior?.stampedAt;
+  // An update that brought nothing leaves the pack as current or as old as it was.
+  const stampedAt = isCurrent ? run.stamp?.stampedAt : isUnchanged(prior, records) ? prior?.stampedAt : undefined;
   const hasTerrain = records['meta.json'].state === 'ok' && records['height.bin'].state === 'ok';
   const terrainStampedAt = hasTerrain ? (groupCommitted ? run.stamp?.stampedAt : prior?.terrainStampedAt) : undefined;
   const manifest = { v: PACK_VER, savedAt: new Date().toISOString(), stampedAt, terrainStampedAt, files: records };

@@ -1,8 +1,7 @@
+import type { Box } from '@/core/geo';
 import { assertAssetByteLength, isRecord, isShaPrefix, parseJsonText } from './assetChecks';
 import { type AssetSource, TerrainAssetError } from './assetError';
 
-/** [west, south, east, north] in degrees. */
-export type Box = readonly [number, number, number, number];
 /** East-west, then north-south. */
 export type Pair = readonly [number, number];
 
