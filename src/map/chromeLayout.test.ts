@@ -1,0 +1,30 @@
+import { expect, it } from 'vitest';
+import { dockSlot, mapBottomChromeTop, mapLabelBottomReserve, mapRouteSheetBottom, mapTopmostBottomChromeTop } from './chromeLayout';
+
+it('keeps the route sheet and the labels above the highest band at the bottom', () => {
+  const dock = mapBottomChromeTop(88, 52);
+  const panel = mapBottomChromeTop(299.5, 24);
+  const tops = [null, dock, mapTopmostBottomChromeTop([dock, panel, 0, Number.NaN])];
+  expect(tops.map((top) => [top, mapRouteSheetBottom(top), mapLabelBottomReserve(top)])).toEqual([
+    [null, 150, 202],
+    [140, 150, 202],
+    [324, 334, 386],
+  ]);
+});
+
+it('takes a band without a height for none', () => {
+  const tops = [0, -3, Number.NaN].map((height) => mapBottomChromeTop(height, 24));
+  expect([...tops, mapTopmostBottomChromeTop(tops)]).toEqual([0, 0, 0, null]);
+});
+
+it('explains the colours of the 3D view, else shows the sky', () => {
+  const slot = (changes: Partial<Parameters<typeof dockSlot>[0]>) =>
+    dockSlot({ in3d: true, terrainLoaded: true, returnActive: false, reading: 'slope', ...changes }).legend;
+  expect([
+    slot({}),
+    slot({ returnActive: true }),
+    slot({ reading: 'none' }),
+    slot({ in3d: false }),
+    slot({ terrainLoaded: false }),
+  ]).toEqual(['slope', 'return', null, null, null]);
+});

@@ -1,0 +1,28 @@
+/**
+ * A route on its way between the Trips screens and the map, as it travels in navigation parameters. Every tap gives it a
+ * new `contextId`, so that the same route can be handed over twice.
+ */
+export type MapRouteContext = { areaId: string; routeIndex: number; routeName: string; contextId: number; planDate?: string };
+
+/** The route selected in a map view; the name is empty for a route without one. */
+export type MapRouteSelection = Pick<MapRouteContext, 'routeIndex' | 'routeName'>;
+
+/** The route that the parameters hand to a peak's screen; null without one, or when it belongs to another peak. */
+export function readMapRouteContext(params: unknown, areaId: string): MapRouteContext | null {
+  const context = params as Partial<MapRouteContext> | null | undefined;
+  const valid =
+    context?.areaId === areaId &&
+    Number.isInteger(context.routeIndex) &&
+    context.routeIndex! >= 0 &&
+    typeof context.routeName === 'string' &&
+    context.routeName.trim() !== '' &&
+    Number.isFinite(context.contextId);
+  return valid ? (context as MapRouteContext) : null;
+}
+
+/** Where the route stands among the peak's runs. Its name counts for more than its place, which a new bake may change. */
+export function resolveMapRouteIndex({ routeIndex, routeName }: MapRouteSelection, runs: readonly { name?: string }[]): number | null {
+  if (runs[routeIndex]?.name === routeName) return routeIndex;
+  const [found, another] = runs.flatMap(({ name }, index) => (name === routeName ? [index] : []));
+  return found !== undefined && another === undefined ? found : null;
+}
