@@ -26,10 +26,15 @@ export class AppOnPhone {
     private readonly worldUrl: string,
   ) {}
 
-  /** Opens the app; past the first-run notice unless a test wants to see it. */
+  /** Opens the app as a new user does; past the first-run notice unless a test wants to see it. */
   async open({ firstRun = false } = {}): Promise<void> {
     await this.page.goto(`${this.worldUrl}/app`);
     if (!firstRun) await this.page.getByTestId('first-run-ok').click();
+  }
+
+  /** Opens the screen that shows every control, and the choices that all screens share. */
+  async openGallery(): Promise<void> {
+    await this.page.goto(`${this.worldUrl}/app#gallery`);
   }
 
   /** The system kills the app, the user starts it again. */

@@ -48,7 +48,9 @@ function SharedChoices() {
       <View style={styles.chips}>
         <Chip label="rose: alpine N 3" on={rose?.alpine[0] === 3} onPress={() => setRose(rose ? null : NORTH_FLAGGED)} />
       </View>
-      <Text style={TYPE.body}>{areaId}</Text>
+      <Text testID="shared-choices" style={TYPE.body}>
+        {`${langChoice} · ${areaId} · danger ${danger} · rose ${rose ? 'set' : 'none'}`}
+      </Text>
     </Card>
   );
 }

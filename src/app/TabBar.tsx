@@ -1,15 +1,13 @@
-import { Ionicons } from '@expo/vector-icons';
 import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
-import { type ComponentProps, useEffect, useRef } from 'react';
+import { useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
 import { useLang } from '@/ui/hooks';
+import { Icon, type IconName } from '@/ui/Icon';
 import { MAIN_TABS, type MainTab, selectedMainTab } from '@/ui/navigation';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C } from '@/ui/tokens';
 import { SHELL, TAB_LABELS } from './copy';
-
-type IconName = ComponentProps<typeof Ionicons>['name'];
 
 /** The glyph of a lit tab, and of one that is not. */
 const ICONS: Record<MainTab, readonly [lit: IconName, unlit: IconName]> = {
@@ -47,7 +45,7 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
               key={name}
               accessibilityRole="tab"
               accessibilityLabel={label}
-              accessibilityState={{ selected }}
+              aria-selected={selected}
               testID={descriptors[route.key]?.options.tabBarButtonTestID}
               onPress={() => press(route)}
               onLongPress={() => navigation.emit({ type: 'tabLongPress', target: route.key })}
@@ -70,7 +68,7 @@ function SafetyStrip({ onPress }: { onPress: () => void }) {
   const text = pickStr(SHELL.safetyStrip, useLang());
   return (
     <Pressable accessibilityRole="button" accessibilityLabel={text} testID="field-safety" onPress={onPress} style={styles.strip}>
-      <Ionicons name="shield-checkmark-outline" size={16} color={C.mut} />
+      <Icon name="shield-checkmark-outline" size={16} color={C.mut} />
       <Text style={styles.stripText}>{text}</Text>
     </Pressable>
   );
@@ -104,7 +102,7 @@ export function HopIcon({ routeName, color, focused }: { routeName: MainTab; col
   const [lit, unlit] = ICONS[routeName];
   return (
     <Animated.View style={{ transform }}>
-      <Ionicons name={focused ? lit : unlit} size={22} color={color} />
+      <Icon name={focused ? lit : unlit} size={22} color={color} />
     </Animated.View>
   );
 }

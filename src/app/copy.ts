@@ -21,8 +21,8 @@ export const SHELL = {
   recoveryLead: T4(
     '開始した端末データの消去が途中で止まりました。アカウントやサーバー上のデータが削除されたとは限りません。通信できる場所で再試行してください。',
     'The device-data wipe you started was interrupted. Kelvaron does not claim that the account or server data was deleted. Retry with a connection.',
-    '您開始的裝置資料清除中途中斷了。這不代表帳號或伺服器上的資料已刪除。請在有網路連線時重試。',
-    '您开始的设备数据清除中途中断了。这不代表账号或服务器上的数据已删除。请在有网络连接时重试。',
+    '你開始的裝置資料清除中途中斷了。這不代表帳號或伺服器上的資料已刪除。請在有網路連線時重試。',
+    '你开始的设备数据清除中途中断了。这不代表账号或服务器上的数据已删除。请在有网络连接时重试。',
   ),
   retry: T4('再試行', 'Retry', '重試', '重试'),
 

@@ -5,6 +5,7 @@ import { type LocalizedText, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { Bg } from '@/ui/Bg';
 import { useLang } from '@/ui/hooks';
+import { BrandOverline } from '@/ui/ScreenHeader';
 import { C, F, R } from '@/ui/tokens';
 import { SHELL } from './copy';
 import type { RefusalReason } from './startUp';
@@ -15,12 +16,11 @@ export function FirstRunGate({ onOk }: { onOk: () => void }) {
   return (
     <Gate button={UI.frOk} testID="first-run-ok" onPress={onOk}>
       <View style={styles.seal}>
-        <Text style={styles.sealText}>霜</Text>
+        <Text allowFontScaling={false} style={styles.sealText}>
+          霜
+        </Text>
       </View>
-      <View style={styles.overline}>
-        <View style={styles.tick} />
-        <Text style={styles.wordmark}>霜嶺 KELVARON</Text>
-      </View>
+      <BrandOverline />
       <Text accessibilityRole="header" style={styles.title}>
         {pickStr(UI.frTitle, lang)}
       </Text>
@@ -86,7 +86,6 @@ function Gate({ button, testID, disabled = false, onPress, children }: GateProps
             {children}
             <Pressable
               accessibilityRole="button"
-              accessibilityState={{ disabled }}
               disabled={disabled}
               onPress={onPress}
               testID={testID}
@@ -115,10 +114,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   sealText: { fontFamily: F.serif, fontSize: 34, lineHeight: 44, color: '#fbf3e4' },
-  overline: { flexDirection: 'row', alignItems: 'center', marginBottom: 10 },
-  tick: { width: 14, height: 3, marginRight: 8, backgroundColor: C.brand },
-  wordmark: { fontFamily: F.serif, fontSize: 12, letterSpacing: 2.4, color: C.mut },
-  title: { marginBottom: 12, fontSize: 30, fontWeight: '800', color: C.ink },
+  title: { marginTop: 10, marginBottom: 12, fontSize: 30, fontWeight: '800', color: C.ink },
   lead: { marginBottom: 16, fontSize: 16, lineHeight: 25, color: C.body },
   panel: { padding: 18, borderRadius: R.lg, borderWidth: 1, borderColor: C.edge, backgroundColor: C.surface, gap: 12 },
   line: { fontSize: 15, lineHeight: 23, color: C.body },

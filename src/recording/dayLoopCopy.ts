@@ -63,8 +63,8 @@ export const DAY_LOOP_COPY = {
   ev_anchor_set_my_start: T4(
     '出発地点 = 保存した出発地点',
     'Start point = your saved start',
-    '出發點 = 您儲存的出發點',
-    '出发点 = 您保存的出发点',
+    '出發點 = 你儲存的出發點',
+    '出发点 = 你保存的出发点',
   ),
   ev_anchor_set_parking: T4(
     '出発地点 = 計画の駐車場',
@@ -78,7 +78,7 @@ export const DAY_LOOP_COPY = {
     '出發點已移到停車的位置',
     '出发点已移到停车的位置',
   ),
-  ev_anchor_moved_user: T4('出発地点をここに設定（手動）', 'Start point set here by you', '您將這裡設為出發點', '您将这里设为出发点'),
+  ev_anchor_moved_user: T4('出発地点をここに設定（手動）', 'Start point set here by you', '你將這裡設為出發點', '你将这里设为出发点'),
   ev_auto_pause: T4(
     '出発地点付近に帰着 · 自動で一時停止',
     'Back near the start point · auto-paused',

@@ -1,0 +1,136 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { askDirectly } from '../../sandbox/askDirectly';
+import { resetSituation, situation } from '../../sandbox/situation';
+
+/** What outlives the app, and how many more calls to the phone the app lives through. */
+const phone = vi.hoisted(() => ({
+  values: new Map<string, string>(),
+  folders: new Set<string>(),
+  notices: new Set<string>(),
+  tasks: new Set<string>(),
+  callsToLive: Number.POSITIVE_INFINITY,
+  onDeath: () => {},
+}));
+
+/** A dead app sees no answer any more, nor does any of its code run on. */
+const alive = vi.hoisted(
+  () =>
+    <Values extends unknown[], Result>(call: (...values: Values) => Result) =>
+    async (...values: Values): Promise<Result> => {
+      phone.callsToLive -= 1;
+      if (phone.callsToLive >= 0) return call(...values);
+      phone.onDeath();
+      return new Promise<never>(() => {});
+    },
+);
+
+vi.mock('@/platform/keyValue', () => ({
+  keyValue: {
+    get: alive((key: string) => phone.values.get(key) ?? null),
+    set: alive((key: string, value: string) => void phone.values.set(key, value)),
+    remove: alive((key: string) => void phone.values.delete(key)),
+    keys: alive(() => [...phone.values.keys()]),
+    removeMany: alive((keys: string[]) => {
+      for (const key of keys) phone.values.delete(key);
+    }),
+  },
+}));
+vi.mock('@/platform/files', () => ({
+  files: {
+    documentDir: 'document/',
+    cacheDir: 'cache/',
+    exists: (path: string) => phone.folders.has(path.replace(/\/$/, '')),
+    deleteDir(path: string) {
+      if (phone.callsToLive <= 0) throw new Error('the app is dead');
+      phone.folders.delete(path.replace(/\/$/, ''));
+    },
+  },
+}));
+vi.mock('@/platform/tasks', () => ({
+  tasks: {
+    define: () => {},
+    isRunning: alive((name: string) => phone.tasks.has(name)),
+    stop: alive((name: string) => void phone.tasks.delete(name)),
+  },
+}));
+vi.mock('@/platform/notifications', () => ({
+  notifications: { dismissAll: alive(() => phone.notices.clear()), onResponse: () => () => {}, launchResponse: async () => null },
+}));
+vi.mock('@/platform/googleSignIn', () => ({ googleSignIn: { signOut: alive(() => {}) } }));
+vi.mock('@/platform/http', () => ({ request: alive((url: string, options: object) => askDirectly(url, options)) }));
+
+const SESSION_KEY = 'sb-kelvaronplaceholder-auth-token';
+
+/** A fresh process over what the last one left. */
+async function startApp(): Promise<{ wiped: boolean; acknowledged: boolean } | 'failed'> {
+  vi.resetModules();
+  phone.callsToLive = Number.POSITIVE_INFINITY;
+  const { startUp } = await import('./startUp');
+  return new Promise((resolve) => {
+    const stop = startUp(
+      (started) => {
+        stop();
+        resolve(started);
+      },
+      () => resolve('failed'),
+    );
+  });
+}
+
+beforeEach(() => {
+  resetSituation();
+  phone.values = new Map([
+    ['kelvaron.state.v1', '{"area":"asahidake"}'],
+    ['kelvaron.tracks.v1:tour-1', '{}'],
+    ['kv.rec.activity', 'ski-tour'],
+    [SESSION_KEY, '{}'],
+    ['other.app', 'stays'],
+  ]);
+  phone.folders = new Set(['document/tours', 'document/community', 'document/offline', 'cache/exports']);
+  phone.notices = new Set(['arrival']);
+  phone.tasks = new Set(['kelvaron-bg-location', 'kelvaron-passive-trail']);
+});
+
+/** Nothing of the old account, a new anonymous session, and what belongs to no account. */
+function expectWiped() {
+  expect([...phone.values.keys()].sort()).toEqual(['other.app', SESSION_KEY]);
+  expect(phone.values.get(SESSION_KEY)).toContain('"is_anonymous":true');
+  expect([...phone.folders]).toEqual(['document/offline']);
+  expect([phone.notices.size, phone.tasks.size]).toEqual([0, 0]);
+}
+
+it('finishes at the next start, wherever the app was killed in the middle of a wipe', async () => {
+  let kills = 0;
+  for (let finished = false; !finished; kills++) {
+    const before = {
+      ...phone,
+      values: new Map(phone.values),
+      folders: new Set(phone.folders),
+      notices: new Set(phone.notices),
+      tasks: new Set(phone.tasks),
+    };
+    vi.resetModules();
+    const { wipeAccountDataLocally } = await import('./accountWipe');
+    phone.callsToLive = kills;
+    finished = await new Promise((resolve) => {
+      phone.onDeath = () => resolve(false);
+      wipeAccountDataLocally().then(() => resolve(true));
+    });
+    if (phone.values.has('kelvaron.accountDeletion.v1')) expect(await startApp()).toMatchObject({ wiped: true, acknowledged: false });
+    if (kills > 0) expectWiped();
+    Object.assign(phone, before);
+  }
+  expect(kills).toBeGreaterThan(15);
+});
+
+it('keeps the stage it reached without signal and ends the deletion with the next one', async () => {
+  const { wipeAccountDataLocally } = await import('./accountWipe');
+  situation.signal = false;
+  await expect(wipeAccountDataLocally()).rejects.toThrow('Network request failed');
+  expect(phone.values.get('kelvaron.accountDeletion.v1')).toBe('{"stage":"anon-pending"}');
+  expect(await startApp()).toBe('failed');
+
+  situation.signal = true;
+  expect(await startApp()).toMatchObject({ wiped: true });
+  expectWiped();
+});
