@@ -1,0 +1,69 @@
+import { useEffect, useState } from 'react';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { valueStore } from '@/core/store';
+import type { Undo } from '@/platform/undo';
+import { useStore } from '@/ui/hooks';
+import { DEFAULT_MAP_PREFERENCES, type MapBase, type MapPreferences, readMapPreferences, storeMapPreferences } from './mapPreferences';
+
+/** The map preferences as one peak's screen holds them, with what it adds to them. */
+export type MapChoices = MapPreferences & {
+  /** What the 3D view wears: the base, or the powder layer while that is open. Never stored. */
+  layer: MapBase | 'powder';
+};
+
+type HeldChoices = MapChoices & {
+  /** No map is drawn before the stored preferences are known, so that the first one is the right one. */
+  ready: boolean;
+};
+
+const isPreference = (name: string): name is keyof MapPreferences => name in DEFAULT_MAP_PREFERENCES;
+
+export function createMapChoices() {
+  const { get, set, subscribe } = valueStore<HeldChoices>({
+    ...DEFAULT_MAP_PREFERENCES,
+    layer: DEFAULT_MAP_PREFERENCES.base,
+    ready: false,
+  });
+  const chosen = new Set<string>();
+
+  return {
+    get,
+    subscribe,
+
+    /** Takes and keeps what the user chose. What is read from storage later does not undo it. */
+    choose(changes: Partial<MapChoices>): void {
+      const names = Object.keys(changes);
+      for (const name of names) chosen.add(name);
+      set({ ...get(), ...changes });
+      if (accountDataWritesAllowed()) storeMapPreferences(get(), names.filter(isPreference));
+    },
+
+    /** After the undo, or while the account is being deleted, nothing changes and nothing is written. */
+    load(): Undo {
+      const token = beginAccountDataOperation();
+      let open = true;
+      readMapPreferences()
+        .catch(() => null)
+        .then((stored) => {
+          if (!open || !canCommitAccountDataOperation(token)) return;
+          const read = stored ? Object.entries({ ...stored.preferences, layer: stored.preferences.base }) : [];
+          set({ ...get(), ...Object.fromEntries(read.filter(([name]) => !chosen.has(name))), ready: true });
+          if (stored)
+            storeMapPreferences(
+              get(),
+              stored.broken.filter((name) => !chosen.has(name)),
+            );
+        });
+      return () => {
+        open = false;
+      };
+    },
+  };
+}
+
+/** The choices of the calling screen for as long as it lives, and the function that changes them. */
+export function useMapChoices(): HeldChoices & { choose(changes: Partial<MapChoices>): void } {
+  const [choices] = useState(createMapChoices);
+  useEffect(() => choices.load(), [choices]);
+  return { ...useStore(choices), choose: choices.choose };
+}
