@@ -4,7 +4,7 @@ import { serialQueue } from '@/core/queue';
 import { location, type PhoneLocation } from '@/platform/location';
 import { type Delivery, tasks } from '@/platform/tasks';
 import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody, bgNotificationLocale } from './backgroundNotice';
-import { tell } from './broadcast';
+import { attempt } from './broadcast';
 import { ingestFixes } from './session';
 
 const TASK = 'kelvaron-bg-location';
@@ -153,5 +153,5 @@ async function receive({ error, locations = [] }: Delivery): Promise<void> {
   const last = locations.at(-1);
   if (!last) return;
   await ingestFixes(locations).catch(() => {});
-  for (const listener of [...listeners]) tell(listener, last);
+  for (const listener of [...listeners]) attempt(() => listener(last));
 }

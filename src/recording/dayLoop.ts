@@ -93,7 +93,6 @@ export class DayLoop {
   private window: DayLoopFix[] = [];
   /** The last minutes of the present drive. */
   private run: DayLoopFix[] = [];
-  private pausedBeforeEnd = false;
 
   constructor({ startedAtMs, enabled = true, myStart, parking }: DayLoopOptions) {
     this.startedAtMs = startedAtMs;
@@ -105,11 +104,6 @@ export class DayLoop {
 
   get undoDeadlineMs(): number | null {
     return this.pendingSinceMs === null ? null : this.pendingSinceMs + DAY_LOOP.UNDO_MIN * MINUTE_MS;
-  }
-
-  /** Whether the loop paused at the start point, also when it has ended the day since. */
-  get pausedAtHome(): boolean {
-    return this.state === 'closed_pending' ? this.pausedBeforeEnd : this.state === 'back_paused';
   }
 
   /** Switched off, the loop neither takes fixes nor lets an undo window run out. */
@@ -211,7 +205,6 @@ export class DayLoop {
       this.endReason = (ended.detail as EndReason | undefined) ?? 'recovered';
       this.pendingSinceMs = null;
     } else if (end) {
-      this.pausedBeforeEnd = this.pausedAtHome;
       this.state = 'closed_pending';
       this.pendingSinceMs = end.ts;
       this.trimAt = end.trimAt ?? end.ts;
@@ -291,7 +284,6 @@ export class DayLoop {
     }
     if (!leadsAway(this.run, this.anchor) || isSkiRun(this.run)) return;
 
-    this.pausedBeforeEnd = this.state === 'back_paused';
     this.state = 'closed_pending';
     this.trimAt = startTs;
     this.pendingSinceMs = fix.ts;

@@ -27,7 +27,13 @@ export type JournalFixRow = {
   acc: number | null;
 };
 
-export type JournalStateRow = { kind: 'state'; paused: boolean; atMs: number };
+export type JournalStateRow = {
+  kind: 'state';
+  paused: boolean;
+  atMs: number;
+  /** Present only on a pause of the day loop, which resumes by itself when the user walks off. */
+  auto?: true;
+};
 export type JournalTimelineRow = { kind: 'timeline'; ev: TimelineEvent };
 export type JournalEndRow = { kind: 'end'; endReason: EndReason; trimAt: number | null; atMs: number };
 
@@ -38,6 +44,8 @@ export type ParsedJournal = {
   header: JournalHeader;
   fixes: JournalFixRow[];
   paused: boolean;
+  /** The present pause is the day loop's. */
+  autoPaused: boolean;
   /** Time of the last resume; 0 when there was none, and after damage. */
   resumedAtMs: number;
   /** The next fix at or after `resumedAtMs` starts a new segment. */
@@ -96,10 +104,12 @@ function parseLine(line: string): Line | null {
 const isHeader = (row: Line): row is Line & JournalHeader =>
   typeof row.id === 'string' && row.id !== '' && typeof row.activity === 'string' && (finite(row.startedAtMs) ?? 0) > 0;
 
-const newJournal = (header: JournalHeader): ParsedJournal => ({
+/** The journal of a recording that has just begun. */
+export const newJournal = (header: JournalHeader): ParsedJournal => ({
   header,
   fixes: [],
   paused: false,
+  autoPaused: false,
   resumedAtMs: 0,
   segmentPending: false,
   pauses: [],
@@ -143,9 +153,10 @@ function takeFix(journal: ParsedJournal, row: JournalFixRow): boolean {
   return true;
 }
 
-function takeState(journal: ParsedJournal, { paused, atMs }: JournalStateRow): boolean {
+function takeState(journal: ParsedJournal, { paused, atMs, auto }: JournalStateRow): boolean {
   if (typeof paused !== 'boolean' || finite(atMs) === null) return false;
   journal.paused = paused;
+  journal.autoPaused = paused && auto === true;
   if (paused) {
     journal.pauses.push({ startMs: atMs, endMs: null });
     return true;

@@ -1,9 +1,9 @@
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { finite } from '@/core/numbers';
-import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
-import { broadcast, tell } from './broadcast';
+import { readActiveMarker } from './activeMarker';
+import { attempt, broadcast } from './broadcast';
 import { type LiveFix, lastFix, publishFix, setRecordingActive } from './fixBus';
 import { appendFixes, appendJournalState, readJournal, releaseJournal, resumeJournal } from './journal';
 import {
@@ -15,11 +15,6 @@ import {
   type ParsedJournal,
   type PauseWindow,
 } from './journalText';
-
-/** Names the running recording, so that the next start of the app can go on with it. */
-export type ActiveRecordingMarker = { id: string; activity: string; startedAtMs: number; path: string };
-
-export const ACTIVE_KEY = 'kelvaron.recording.active';
 
 /** No recording lasts longer than 16 hours. */
 export const RECORDING_LIMIT_S = 57_600;
@@ -61,25 +56,26 @@ export const hasSession = (): boolean => session !== null;
 export const activeSessionPath = (): string | null => session?.path ?? null;
 
 /** Opens the recording of a journal; `journal` spares reading it again. */
-export function startSession(recording: { startedAtMs: number; path: string }, journal?: ParsedJournal | null): void {
+export function startSession(
+  { startedAtMs, path }: { startedAtMs: number; path: string },
+  journal: ParsedJournal | null = readJournal(path),
+): void {
   if (!accountDataWritesAllowed()) return;
-  const { startedAtMs, path } = recording;
   ended = false;
   resumeJournal(path);
   // A session that is open already knows more than its journal.
   if (session?.path === path) return;
 
   setWriteFailed(false);
-  const known = journal === undefined ? readJournal(path) : journal;
-  const last = known?.fixes.at(-1);
+  const last = journal?.fixes.at(-1);
   session = {
     startedAtMs,
     path,
-    paused: known?.paused ?? false,
-    pauses: known?.pauses ?? [],
+    paused: journal?.paused ?? false,
+    pauses: journal?.pauses ?? [],
     // Nobody knows what happened since the last fix: a recording that is taken up again goes on in a new segment.
-    resumedAtMs: last ? 0 : (known?.resumedAtMs ?? 0),
-    segmentPending: last ? true : (known?.segmentPending ?? false),
+    resumedAtMs: last ? 0 : (journal?.resumedAtMs ?? 0),
+    segmentPending: last ? true : (journal?.segmentPending ?? false),
     lastAcceptedAtMs: last ? startedAtMs + 1000 * last.t : startedAtMs - 1,
     unwritten: [],
   };
@@ -92,10 +88,10 @@ export function endSession(): void {
   setWriteFailed(false);
 }
 
-/** Journals a pause or a resume; when that fails, nothing has changed. */
-export function setSessionPaused(paused: boolean, atMs = Date.now()): void {
+/** Journals a pause or a resume; when that fails, nothing has changed. `auto`: the day loop pauses. */
+export function setSessionPaused(paused: boolean, atMs = Date.now(), auto = false): void {
   if (!session) throw new Error('No active recording');
-  appendJournalState({ kind: 'state', paused, atMs });
+  appendJournalState({ kind: 'state', paused, atMs, ...(auto && { auto }) });
   session.paused = paused;
   if (paused) {
     session.pauses.push({ startMs: atMs, endMs: null });
@@ -106,21 +102,10 @@ export function setSessionPaused(paused: boolean, atMs = Date.now()): void {
   }
 }
 
-/** The marker of the running recording, or null when there is none or it cannot be understood. */
-export async function readActiveMarker(): Promise<ActiveRecordingMarker | null> {
-  const text = await keyValue.get(ACTIVE_KEY);
-  try {
-    const marker = JSON.parse(text ?? 'null');
-    return finite(marker?.startedAtMs) !== null && typeof marker.path === 'string' ? marker : null;
-  } catch {
-    return null;
-  }
-}
-
 /** Goes on with the recording that an earlier run of the app left running. */
 async function reopen(): Promise<void> {
   const token = beginAccountDataOperation();
-  const marker = await readActiveMarker().catch(() => null);
+  const marker = await readActiveMarker();
   if (!marker || session || ended || !canCommitAccountDataOperation(token)) return;
   // A dead recording stays closed: the locations may be meant for a party, and belong to another day.
   if (Date.now() - marker.startedAtMs > RECORDING_LIMIT_S * 1000) return;
@@ -132,6 +117,17 @@ async function reopen(): Promise<void> {
   }
   startSession(marker, journal);
   setRecordingActive(true);
+  if (journal.autoPaused) goOnUnwatched();
+}
+
+/** The day loop that would end its own pause is gone with the screen: better too long a track than a lost second tour. */
+function goOnUnwatched(): void {
+  try {
+    setSessionPaused(false);
+  } catch {
+    // The next batch opens the recording again, and tries again.
+    session = null;
+  }
 }
 
 /** Takes a batch of locations into the recording, oldest first. Apart from re-opening it, this runs without a wait. */
@@ -150,9 +146,9 @@ export async function ingestFixes(batch: readonly PhoneLocation[]): Promise<void
   if (!writeDown(open)) publishNewest(batch);
 }
 
-/** A last attempt before the recording is closed. */
+/** The recording is about to end: what cannot be journaled even now is at least handed on. */
 export function writeDownLateFixes(): void {
-  if (session) writeDown(session);
+  if (session && !writeDown(session)) handOn(session);
 }
 
 function accept(open: RecordingSession, batch: readonly PhoneLocation[]): JournalFixRow[] {
@@ -185,23 +181,27 @@ const isUsable = ({ coords, timestamp }: PhoneLocation) =>
 
 /** Journals the accepted fixes in one write, and only then hands them on. */
 function writeDown(open: RecordingSession): boolean {
-  const rows = open.unwritten;
-  if (rows.length === 0) return true;
+  if (open.unwritten.length === 0) return true;
   try {
-    appendFixes(rows);
+    appendFixes(open.unwritten);
   } catch {
     setWriteFailed(true);
     return false;
   }
-  open.unwritten = [];
   setWriteFailed(false);
+  handOn(open);
+  return true;
+}
+
+function handOn(open: RecordingSession): void {
+  const rows = open.unwritten;
+  open.unwritten = [];
   for (const row of rows) {
     const ts = open.startedAtMs + 1000 * row.t;
     const { lat, lon, alt, acc, speed, heading } = row;
     if (ts >= (lastFix()?.ts ?? 0)) publishFix({ lat, lon, alt, accuracyM: acc, speedMs: speed, heading, ts });
-    if (sink) tell(sink, row);
+    attempt(() => sink?.(row));
   }
-  return true;
 }
 
 /** Shows where the user is when nothing can be journaled: during a pause, or while the storage is full. */
@@ -250,7 +250,7 @@ export function releaseUiSession(): void {
 
 /** Tells whether the last write of fixes failed, at once and at every change. */
 export function subscribeRecordingWriteState(listener: (failed: boolean) => void): Undo {
-  tell(listener, writeFailed);
+  attempt(() => listener(writeFailed));
   return writeState.subscribe(listener);
 }
 

@@ -1,0 +1,73 @@
+import { vi } from 'vitest';
+import { files } from '@/platform/files';
+import { keyValue } from '@/platform/keyValue';
+import type { PhoneLocation } from '@/platform/location';
+
+// Runs of the app on one phone. Files, stored values, permissions and running tasks outlive a kill; memory, timers and
+// whatever was under way do not.
+
+export type AppRun = Awaited<ReturnType<typeof startApp>>;
+
+let running = { alive: false };
+
+/** What a killed app was about to do does not happen any more. */
+function ofRun<Facility extends object>(facility: Facility, run: { alive: boolean }): Facility {
+  return new Proxy(facility, {
+    get(target, key) {
+      const member = Reflect.get(target, key);
+      if (typeof member !== 'function') return member;
+      return (...values: unknown[]) => {
+        if (!run.alive) throw new Error('the app was killed');
+        return member(...values);
+      };
+    },
+  });
+}
+
+/** Kills the app, if it runs, and starts it anew: in front, or only to receive locations. */
+export async function startApp({ withoutScreen = false } = {}) {
+  const dead = await import('@/platform/handset.web');
+  running.alive = false;
+  vi.clearAllTimers();
+  dead.handset.nextLaunch = { withoutScreen };
+  dispatchEvent(new Event('pagehide'));
+  vi.resetModules();
+
+  const run = { alive: true };
+  running = run;
+  vi.doMock('@/platform/files', () => ({ files: ofRun(files, run) }));
+  vi.doMock('@/platform/keyValue', () => ({ keyValue: ofRun(keyValue, run) }));
+  const { app, handset, events } = await import('@/platform/handset.web');
+  await import('./backgroundLocation');
+  const { TourCaptureController } = await import('./capture');
+
+  return {
+    handset,
+    bus: await import('./fixBus'),
+    logbook: await import('./logbook'),
+    session: await import('./session'),
+    /** Opens the record screen and waits until it knows what runs. */
+    async openScreen() {
+      const controller = new TourCaptureController();
+      const close = controller.mount();
+      await vi.waitFor(() => {
+        if (!controller.view.get().ready) throw new Error('not ready');
+      });
+      return { close, tour: () => controller.view.get() };
+    },
+    async deliver(...locations: PhoneLocation[]) {
+      for (const name of Object.keys(handset.runningTasks)) await app.taskBodies.get(name)?.({ locations });
+    },
+    setInFront(inFront: boolean) {
+      app.inForeground = inFront;
+      events.foreground.tell(inFront);
+    },
+    respond: events.response.tell,
+  };
+}
+
+/** A location of the phone at an epoch ms. */
+export const locationAt = (timestamp: number, coords: Partial<PhoneLocation['coords']> = {}): PhoneLocation => ({
+  timestamp,
+  coords: { latitude: 43.5, longitude: 142.8, altitude: 900, accuracy: 8, speed: 1, heading: null, ...coords },
+});

@@ -1,0 +1,175 @@
+import { beforeEach, describe, expect, test } from 'vitest';
+import { failOnce } from '@/platform/faults';
+import { files } from '@/platform/files';
+import {
+  appendFixes,
+  appendJournalState,
+  appendJournalTimeline,
+  deleteAllJournalsForAccountDeletion,
+  deleteJournal,
+  journalPath,
+  openJournal,
+  readJournal,
+  releaseJournal,
+} from './journal';
+import { capturesTimestamp, crossedPause, type JournalFixRow, type JournalHeader, parseJournalText } from './journalText';
+import { recoveryActions, scanUnfinished, selectRecovery } from './recovery';
+
+const START = Date.UTC(2026, 0, 10, 0, 0, 0);
+const header = (startedAtMs = START): JournalHeader => ({
+  v: 1,
+  kind: 'header',
+  id: `tour-${startedAtMs}`,
+  activity: 'ski-tour',
+  startedAt: new Date(startedAtMs).toISOString(),
+  startedAtMs,
+});
+const row = (t: number, more: Partial<JournalFixRow> = {}): JournalFixRow => ({
+  kind: 'fix',
+  t,
+  lat: 43.5,
+  lon: 142.8,
+  alt: 900,
+  speed: 1,
+  heading: null,
+  acc: 5,
+  ...more,
+});
+const state = (paused: boolean, second: number) => ({ kind: 'state' as const, paused, atMs: START + second * 1000 });
+
+beforeEach(() => deleteAllJournalsForAccountDeletion());
+
+describe('reading a journal', () => {
+  const parse = (...lines: (object | string)[]) =>
+    parseJournalText(lines.map((line) => (typeof line === 'string' ? line : JSON.stringify(line))).join('\n'));
+  const breaks = (...lines: (object | string)[]) => parse(header(), ...lines)?.fixes.map(({ t, segmentStart }) => (segmentStart ? -t : t));
+
+  test('a header alone is a recording that has just begun', () => {
+    expect(parse(header())).toEqual({
+      header: header(),
+      fixes: [],
+      paused: false,
+      autoPaused: false,
+      resumedAtMs: 0,
+      segmentPending: false,
+      pauses: [],
+      timeline: [],
+      lastResumeMs: 0,
+    });
+  });
+
+  test('without a valid header there is nothing to date', () => {
+    expect(parse('{"kind":"hea', header(), row(1))?.fixes).toHaveLength(1);
+    expect(parse({ ...header(), startedAtMs: 0 }, header(), row(1))).toBeNull();
+    expect(parse(row(1))).toBeNull();
+  });
+
+  // A negative time stands for a fix that starts a segment.
+  test.each<[string, (object | string)[], number[]]>([
+    ['a line cut short costs itself and breaks the track', [row(1), '{"kind":"fix","t":2,"la', '', row(3), row(4)], [1, -3, 4]],
+    ['a place that is none counts as damage', [row(1), row(2, { lat: 91 }), row(3), row(4, { lon: null as never }), row(5)], [1, -3, -5]],
+    ['a batch written twice is read once', [row(1), row(2), row(1), row(2), row(3)], [1, 2, 3]],
+    ['lines of later versions are passed over', [row(1), { kind: 'weather' }, '5', 'null', row(2)], [1, 2]],
+    ['a resume breaks the track once its time has come', [row(1), state(true, 2), state(false, 5), row(4), row(5), row(6)], [1, 4, -5, 6]],
+  ])('%s', (_, lines, expected) => {
+    expect(breaks(...lines)).toEqual(expected);
+  });
+
+  test('the later copy of an event counts', () => {
+    const end = { ts: START + 5, kind: 'auto_end', trimAt: START };
+    const timeline = parse(header(), { kind: 'timeline', ev: end }, { kind: 'timeline', ev: { ...end, undone: true } })?.timeline;
+    expect(timeline).toEqual([{ ...end, undone: true }]);
+  });
+
+  test('an end counts until the recording is taken up again', () => {
+    const end = { kind: 'end', endReason: 'auto_vehicle', trimAt: START + 9, atMs: START + 10 };
+    expect(parse(header(), end, { ...end, endReason: 'tired' })).toMatchObject({ endReason: 'auto_vehicle', trimAt: START + 9 });
+    expect(parse(header(), end, state(false, 20))).not.toHaveProperty('endReason');
+  });
+});
+
+test('a time belongs to the recording when it is new and no pause covers it', () => {
+  const pauses = [
+    { startMs: 10, endMs: 20 },
+    { startMs: 30, endMs: null },
+  ];
+  expect([9, 10, 19, 20, 29, 30, Number.NaN].map((ms) => capturesTimestamp(pauses, ms, 5))).toEqual([
+    true,
+    false,
+    false,
+    true,
+    true,
+    false,
+    false,
+  ]);
+  expect(capturesTimestamp(pauses, 5, 5)).toBe(false);
+  expect([crossedPause(pauses, 5, 20), crossedPause(pauses, 5, 19), crossedPause(pauses, 20, 40)]).toEqual([true, false, false]);
+});
+
+describe('writing a journal', () => {
+  test('what was written is read back', () => {
+    const path = openJournal(header());
+    appendFixes([row(1), row(2)]);
+    appendJournalState(state(true, 3));
+    appendJournalTimeline({ kind: 'timeline', ev: { ts: START, kind: 'started' } });
+    expect(path).toBe(journalPath(`active-tour-${START}.jsonl`));
+    expect(readJournal(path)).toMatchObject({ fixes: [row(1), row(2)], paused: true, timeline: [{ kind: 'started' }] });
+  });
+
+  test('a line of the timeline that fails goes out with the next write', () => {
+    const path = openJournal(header());
+    failOnce('files.appendText');
+    appendJournalTimeline({ kind: 'timeline', ev: { ts: START, kind: 'undo' } });
+    expect(readJournal(path)?.timeline).toEqual([]);
+    appendFixes([row(1)]);
+    expect(readJournal(path)).toMatchObject({ fixes: [row(1)], timeline: [{ kind: 'undo' }] });
+  });
+
+  test('fixes that cannot be written are reported', () => {
+    const path = openJournal(header());
+    files.delete(path);
+    expect(() => appendFixes([row(1)])).toThrow('Recording journal is missing');
+    releaseJournal(path);
+    expect(() => appendJournalState(state(true, 1))).toThrow('No active recording journal');
+  });
+
+  test('the live journal cannot be deleted, any other is gone afterwards', async () => {
+    const path = openJournal(header());
+    await expect(deleteJournal(path)).rejects.toThrow('Cannot delete the live recording journal');
+    releaseJournal(path);
+    failOnce('files.delete', 'busy');
+    await expect(deleteJournal(path)).rejects.toThrow('busy');
+    await deleteJournal(path);
+    await deleteJournal(path);
+    expect(files.exists(path)).toBe(false);
+  });
+});
+
+describe('unfinished recordings', () => {
+  test('there are none on a new phone', async () => {
+    expect(await scanUnfinished()).toEqual({ items: [], failed: false });
+    failOnce('files.list');
+    files.makeDir(journalPath('.'));
+    expect(await scanUnfinished()).toEqual({ items: [], failed: true });
+  });
+
+  test('the newest comes first, damaged ones last, the running one not at all', async () => {
+    const hour = 3_600_000;
+    const eight = openJournal(header(START + 8 * hour));
+    appendFixes([row(1)]);
+    const nine = openJournal(header(START + 9 * hour));
+    const running = openJournal(header(START + 10 * hour));
+    const damaged = journalPath('active-tour-1.jsonl');
+    files.writeText(damaged, '{"kind":"he');
+
+    const { items } = await scanUnfinished([running, null]);
+    expect(items.map(({ path }) => path)).toEqual([nine, eight, damaged]);
+    expect(items[2]).toMatchObject({ status: 'unreadable', reason: 'damaged', sizeBytes: 11 });
+    expect(items.map(recoveryActions)).toEqual([
+      { canResume: true, canSave: false },
+      { canResume: true, canSave: true },
+      { canResume: false, canSave: false },
+    ]);
+    expect([selectRecovery(items, eight), selectRecovery(items, null), selectRecovery([], null)]).toEqual([items[1], items[0], null]);
+  });
+});

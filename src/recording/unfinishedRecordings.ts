@@ -1,0 +1,74 @@
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { clearMarkerFor } from './activeMarker';
+import { forceStopBgLocation } from './backgroundLocation';
+import { type FinishedRecording, recoveredRecording } from './finishedRecording';
+import { setRecordingActive } from './fixBus';
+import { deleteJournal, readJournal } from './journal';
+import { type RecoveryItem, scanUnfinished } from './recovery';
+import { activeSessionPath, endSession } from './session';
+
+/** The recordings that wait for the user to go on with them, to save or to discard them. */
+export class UnfinishedRecordings {
+  private items: readonly RecoveryItem[] = [];
+  /** The newest scan; the answers of older ones no longer count. */
+  private scan = 0;
+
+  constructor(
+    /** The journal that the screen follows. */
+    private readonly attachedPath: () => string | null,
+    private readonly show: (change: { recoveries?: readonly RecoveryItem[]; recoveryScanFailed?: boolean }) => void,
+  ) {}
+
+  has = (path: string): boolean => this.items.some((item) => item.path === path);
+
+  async refresh(): Promise<void> {
+    const token = beginAccountDataOperation();
+    if (token === null) return;
+    const scan = ++this.scan;
+    const { items, failed } = await scanUnfinished([this.attachedPath(), activeSessionPath()]);
+    if (scan !== this.scan || !canCommitAccountDataOperation(token)) return;
+    this.show({ recoveryScanFailed: failed });
+    if (!failed) this.list(items.filter(({ path }) => path !== this.attachedPath() && path !== activeSessionPath()));
+  }
+
+  /** Lets a scan that is under way come to nothing. */
+  dropScan(): void {
+    this.scan += 1;
+  }
+
+  /** The recording runs again. */
+  remove(path: string): void {
+    this.dropScan();
+    this.list(this.items.filter((item) => item.path !== path));
+  }
+
+  async save(path: string): Promise<FinishedRecording> {
+    await stopRecording();
+    const journal = readJournal(path);
+    if (!journal) throw new Error('journal-unreadable');
+    await clearMarkerFor(path);
+    return recoveredRecording(path, journal);
+  }
+
+  async discard(path: string): Promise<void> {
+    try {
+      await stopRecording();
+      await deleteJournal(path);
+      await clearMarkerFor(path);
+    } finally {
+      await this.refresh();
+    }
+  }
+
+  private list(items: readonly RecoveryItem[]): void {
+    this.items = items;
+    this.show({ recoveries: items });
+  }
+}
+
+/** Locations for a party may have opened the recording again, without a screen that follows it. */
+async function stopRecording(): Promise<void> {
+  endSession();
+  setRecordingActive(false);
+  await forceStopBgLocation();
+}
