@@ -1,5 +1,7 @@
+import type { WebSocket } from 'ws';
 import { auth } from './backend/auth';
 import { functions } from './backend/functions';
+import { realtime } from './backend/realtime';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
 import { tiles } from './tiles/tiles';
@@ -23,10 +25,17 @@ export const HOSTS: Record<string, Handler> = {
   'api.open-meteo.com/v1/elevation': elevation,
 };
 
-export function handlerFor(host: string, path: string): Handler | undefined {
-  const address = host + path;
-  const match = Object.keys(HOSTS)
+/** The same for WebSockets. */
+const SOCKETS: Record<string, (socket: WebSocket) => void> = {
+  'kelvaronplaceholder.supabase.co/realtime/v1/websocket': realtime,
+};
+
+export const handlerFor = (host: string, path: string): Handler | undefined => longestMatch(HOSTS, host + path);
+export const socketHandlerFor = (address: string) => longestMatch(SOCKETS, address);
+
+function longestMatch<Served>(table: Record<string, Served>, address: string): Served | undefined {
+  const match = Object.keys(table)
     .filter((start) => address === start || address.startsWith(start.includes('/') ? start : `${start}/`))
     .sort((a, b) => b.length - a.length)[0];
-  return match === undefined ? undefined : HOSTS[match];
+  return match === undefined ? undefined : table[match];
 }

@@ -9,6 +9,7 @@ import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
+import { connectSocket, dropSockets } from './sockets';
 import { centerOf, tourAt } from './tour';
 
 const PAGE = join(import.meta.dirname, 'page');
@@ -25,6 +26,7 @@ export async function startSandbox({ port }: { port: number }): Promise<Sandbox>
       else response.destroy();
     });
   });
+  server.on('upgrade', connectSocket);
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, '127.0.0.1', resolve);
@@ -33,6 +35,7 @@ export async function startSandbox({ port }: { port: number }): Promise<Sandbox>
     url: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
     close: () =>
       new Promise((resolve) => {
+        dropSockets();
         server.close(() => resolve());
         server.closeAllConnections();
       }),
@@ -47,8 +50,9 @@ async function answer(request: IncomingMessage, response: ServerResponse): Promi
   send(response, await ownPage(url.pathname));
 }
 
-function ownPage(path: string): Promise<Reply> {
+function ownPage(path: string): Reply | Promise<Reply> {
   if (path === '/') return fileReply(PAGE, 'index.html');
+  if (path === '/favicon.ico') return { status: 204 };
   if (path === '/app') return appPage(BUILD);
   // A worker governs only what lies below its own address, so it is served at the top.
   if (path === '/service-worker.js') return fileReply(PAGE, path);
@@ -78,6 +82,7 @@ function control(call: Call): Reply {
     if (now) setClock(now);
     if (fail) addFault(fail);
     changeSituation(switches);
+    if (!situation.signal) dropSockets();
     return json(situation);
   } catch (error) {
     return json({ error: (error as Error).message }, 400);
