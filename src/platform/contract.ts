@@ -151,6 +151,8 @@ export interface Links {
   openWeb(url: string): Promise<void>;
   dial(number: string): Promise<void>;
   openAppSettings(): Promise<void>;
+  /** Where the user can keep the system from ending the app in the background. */
+  openBatterySettings(): Promise<void>;
 }
 
 export type DialogButton<Id extends string> = { id: Id; label: string; style?: 'cancel' | 'destructive' };
@@ -200,6 +202,8 @@ export interface Device {
 /** A phone that cannot vibrate stays still; none of these fails. */
 export interface Haptics {
   tap(): void;
+  /** To be felt through a glove. */
+  firm(): void;
   success(): void;
   warning(): void;
 }

@@ -1,3 +1,4 @@
+import { startActivityAsync } from 'expo-intent-launcher';
 import { Linking } from 'react-native';
 import type { Links } from './contract';
 import { webAddress } from './webAddress';
@@ -11,4 +12,5 @@ export const links: Links = {
   openWeb: async (url) => void (await Linking.openURL(webAddress(url))),
   dial: async (number) => void (await Linking.openURL(`tel:${number.replace(/[^\d+]/g, '')}`)),
   openAppSettings: () => Linking.openSettings(),
+  openBatterySettings: async () => void (await startActivityAsync('android.settings.IGNORE_BATTERY_OPTIMIZATION_SETTINGS')),
 };

@@ -13,4 +13,5 @@ export const links: Links = failable('links', {
   },
   dial: async (number) => void app.opened.push(`tel:${number.replace(/[^\d+]/g, '')}`),
   openAppSettings: async () => void app.opened.push('settings:'),
+  openBatterySettings: async () => void app.opened.push('settings:battery'),
 });
