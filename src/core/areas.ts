@@ -214,6 +214,9 @@ export const allAreas = (): Area[] => [...AREAS, ...extraAreas];
 
 export const areaById = (id: string): Area | undefined => allAreas().find((area) => area.id === id);
 
+/** The peak that every screen shows: the first one when the selected id names none, as after the removal of an added peak. */
+export const selectedArea = (id: string): Area => areaById(id) ?? AREAS[0];
+
 /** A peak made from coordinates. Places that agree to four decimals get the same id. */
 export function makeGlobalArea(name: string, lon: number, lat: number): Area {
   return {

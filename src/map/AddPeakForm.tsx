@@ -1,0 +1,62 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { type LocalizedText, pickStr } from '@/core/text/text';
+import { UI } from '@/core/text/ui';
+import { dialogs } from '@/platform/dialogs';
+import { Btn } from '@/ui/Btn';
+import { Field } from '@/ui/Field';
+import { useLang } from '@/ui/hooks';
+import { TYPE } from '@/ui/type';
+import { isInHokkaido, readDegrees } from './peakCoordinates';
+
+/** What the user has typed so far. */
+export type PeakDraft = { name: string; lat: string; lon: string };
+export const EMPTY_PEAK_DRAFT: PeakDraft = { name: '', lat: '', lon: '' };
+
+type AddPeakFormProps = {
+  draft: PeakDraft;
+  onChange: (draft: PeakDraft) => void;
+  onAdd: (name: string, lon: number, lat: number) => void;
+  onCancel: () => void;
+};
+
+export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormProps) {
+  const lang = useLang();
+  const t = (text: LocalizedText) => pickStr(text, lang);
+
+  function submit() {
+    const lat = readDegrees(draft.lat);
+    const lon = readDegrees(draft.lon);
+    if (lat === null || lon === null) void dialogs.tell(t(UI.invalidCoords));
+    else if (!isInHokkaido(lon, lat)) void dialogs.tell(t(UI.hokkaidoOnlyTitle), t(UI.hokkaidoOnlyMsg));
+    else onAdd(draft.name, lon, lat);
+  }
+
+  return (
+    <View style={styles.form}>
+      <Text accessibilityRole="header" style={TYPE.heading}>
+        {t(UI.addPeakTitle)}
+      </Text>
+      <Text style={TYPE.note}>{t(UI.addPeakNote)}</Text>
+      <Field label={t(UI.phName)} value={draft.name} onChangeText={(name) => onChange({ ...draft, name })} />
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <Field keyboardType="decimal-pad" label={t(UI.phLat)} value={draft.lat} onChangeText={(lat) => onChange({ ...draft, lat })} />
+        </View>
+        <View style={styles.half}>
+          <Field keyboardType="decimal-pad" label={t(UI.phLon)} value={draft.lon} onChangeText={(lon) => onChange({ ...draft, lon })} />
+        </View>
+      </View>
+      <View style={styles.pair}>
+        <Btn kind="ghost" label={t(UI.cancel)} onPress={onCancel} style={styles.half} />
+        <Btn label={t(UI.add)} onPress={submit} style={styles.half} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  form: { gap: 14 },
+  /** Side by side, or below one another where large text leaves no room. */
+  pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 10 },
+  half: { flexGrow: 1, flexBasis: 130 },
+});

@@ -1,0 +1,59 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { onBack } from '@/platform/back';
+import { C, R } from '@/ui/tokens';
+
+type ModalCardProps = {
+  visible: boolean;
+  /** On the phone's back button, and on a press beside the card unless that is to be ignored. */
+  onClose: () => void;
+  ignoresOutside?: boolean;
+  children: ReactNode;
+};
+
+/** A card over the darkened screen. It scrolls when it is too high. */
+export function ModalCard({ visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
+  const insets = useSafeAreaInsets();
+  useBackButton(visible, onClose);
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onRequestClose={onClose}>
+      <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 12, paddingBottom: insets.bottom + 12 }]}>
+        <Pressable aria-hidden onPress={ignoresOutside ? undefined : onClose} style={[StyleSheet.absoluteFill, styles.shade]} />
+        <ScrollView keyboardShouldPersistTaps="handled" style={styles.card} contentContainerStyle={styles.content}>
+          {children}
+        </ScrollView>
+      </KeyboardAvoidingView>
+    </Modal>
+  );
+}
+
+/** In a browser the modal itself does not hear the back button; on the phone nobody but the modal does. */
+function useBackButton(visible: boolean, onClose: () => void) {
+  const latest = useRef(onClose);
+  latest.current = onClose;
+  useEffect(() => {
+    if (!visible) return;
+    return onBack(() => {
+      latest.current();
+      return true;
+    });
+  }, [visible]);
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, justifyContent: 'center', paddingHorizontal: 16 },
+  shade: { backgroundColor: 'rgba(4,8,14,.72)' },
+  card: {
+    flexGrow: 0,
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: 480,
+    maxHeight: '78%',
+    borderWidth: 1,
+    borderColor: C.edgeStrong,
+    borderRadius: R.lg,
+    backgroundColor: '#131d2a',
+  },
+  content: { padding: 17 },
+});

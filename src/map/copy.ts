@@ -1,0 +1,56 @@
+import { T4 } from '@/core/text/text';
+
+// In these texts {} stands for a number.
+
+/** What stands in place of the map. */
+export const MAP_AREA = {
+  unverified: T4(
+    '地形データを読み込んで確かめることができませんでした。確かめていない地形は表示しません。',
+    'Terrain data could not be read and validated. No unverified terrain is being shown.',
+    '無法讀取並驗證地形資料，因此不顯示未經驗證的地形。',
+    '无法读取并验证地形数据，因此不显示未经验证的地形。',
+  ),
+  unavailable: T4(
+    '地形データを提供元から取得できません。地形は表示していません。',
+    'Terrain data is unavailable from the source. No terrain is being shown.',
+    '無法從來源取得地形資料，目前不顯示地形。',
+    '无法从来源获取地形数据，目前不显示地形。',
+  ),
+  retry: T4('再試行', 'Retry', '重試', '重试'),
+};
+
+export const OFFLINE = {
+  label: T4('オフライン', 'Offline', '離線', '离线'),
+  noSignal: T4('圏外では', 'With no signal', '沒有訊號時', '没有信号时'),
+  ready: T4('保存済み', 'Saved', '已儲存', '已保存'),
+  partial: T4('一部のみ', 'Partial', '部分儲存', '部分保存'),
+  absent: T4('未保存', 'Not saved', '未儲存', '未保存'),
+  unknown: T4('確認できません', 'Cannot check', '無法確認', '无法确认'),
+  checking: T4('確認中…', 'Checking…', '確認中…', '确认中…'),
+};
+
+export const POSITION = {
+  ask: T4('現在地を表示', 'Show my position', '顯示我的位置', '显示我的位置'),
+  denied: T4('位置情報がオフ · 設定', 'Location is off · Settings', '定位已關閉 · 設定', '定位已关闭 · 设置'),
+  error: T4('現在地を取得できません · 再試行', "Can't get position · Retry", '無法取得位置 · 重試', '无法获取位置 · 重试'),
+  current: T4('現在地', 'Current position', '目前位置', '当前位置'),
+  lastKnown: T4('最後の位置 · {}分前', 'Last known · {} min', '最後位置 · {} 分鐘前', '最后位置 · {} 分钟前'),
+  centre: T4('中央に表示', 'Center', '置中', '居中'),
+  outside: T4('この地形の範囲外にいます', 'You are outside this terrain view', '你在這片地形的範圍外', '你在这片地形的范围外'),
+  inaccurate: T4('GPSの精度が上がるのを待っています', 'Waiting for better GPS accuracy', '等待 GPS 精度提升', '等待 GPS 精度提升'),
+  stale: T4(
+    '新しい現在地なし · GPSを待っています',
+    'No recent position · waiting for GPS',
+    '沒有最近的位置 · 等待 GPS',
+    '没有最近的位置 · 等待 GPS',
+  ),
+  finding: T4('現在地を測位中…', 'Finding position…', '定位中…', '定位中…'),
+  overview: T4('北を上にして全体を表示', 'Reset to north-facing overview', '回到朝北的全貌', '回到朝北的全貌'),
+};
+
+export const TOP_BAR = {
+  inspectRoute: T4('ルートを見る', 'Inspect route', '查看路線', '查看路线'),
+  planRoute: T4('このルートで計画', 'Plan this route', '用這條路線規劃', '用这条路线规划'),
+  summitInCloud: T4('山頂は雲の中（予報）', 'Summit in cloud (forecast)', '山頂在雲中（預報）', '山顶在云中（预报）'),
+  cloudBase: T4('雲底 約{}m', 'base ~{}m', '雲底約 {} m', '云底约 {} m'),
+};
