@@ -7,9 +7,11 @@ export default async function (): Promise<string[]> {
     const heights = mountain(side);
     const solveMs = fastestMs(() => stepUserReach(startUserReach(heights, dims, side * 20 + 20), side * side));
     const passMs = fastestMs(() => plainPass(heights, side));
-    const { work } = startUserReach(heights, dims, 0);
-    const bytes = Object.values(work!).reduce<number>((sum, value) => sum + (ArrayBuffer.isView(value) ? value.byteLength : 0), 0);
-    const heldMb = (bytes - heights.byteLength) / 1_048_576;
+    const { planes, ...others } = startUserReach(heights, dims, 0).work!;
+    const held = [...Object.values(planes), ...Object.values(others)].flatMap((part) =>
+      ArrayBuffer.isView(part) && part !== heights ? part.byteLength : [],
+    );
+    const heldMb = held.reduce((sum, bytes) => sum + bytes, 0) / 1_048_576;
     return `${side} × ${side} cells: ${(solveMs / 1000).toFixed(3)} s, ${(solveMs / passMs).toFixed(0)} × one plain pass, ${heldMb.toFixed(1)} MB`;
   });
 }

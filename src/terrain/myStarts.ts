@@ -14,6 +14,15 @@ const starts = valueStore<Readonly<Record<string, MyStart>>>({});
 /** Peaks whose start was set or cleared before the stored ones could be read. Null once they have been. */
 let changedBeforeRead: Set<string> | null = new Set();
 const inOrder = serialQueue();
+const chosenListeners = new Set<() => void>();
+
+/** Tells of every start point that is set or cleared, before anybody reads it. */
+export const onStartChosen = (listener: () => void): void => void chosenListeners.add(listener);
+
+function replaceStarts(next: Readonly<Record<string, MyStart>>): void {
+  for (const listener of chosenListeners) listener();
+  starts.set(next);
+}
 
 export const myStart = (areaId: string): MyStart | null => starts.get()[areaId] ?? null;
 export const useMyStartPoint = (areaId: string): MyStart | null => useSyncExternalStore(starts.subscribe, () => myStart(areaId));
@@ -59,7 +68,7 @@ export function setMyStart(areaId: string, start: MyStart | null): void {
   if (!accountDataWritesAllowed()) return;
   changedBeforeRead?.add(areaId);
   const { [areaId]: _replaced, ...others } = starts.get();
-  starts.set(start ? { ...others, [areaId]: start } : others);
+  replaceStarts(start ? { ...others, [areaId]: start } : others);
   // A failed write costs the choice at the next start, not now.
   inOrder(writeAll).catch(() => {});
 }
@@ -71,5 +80,5 @@ async function writeAll(): Promise<void> {
 
 export function resetMyStartsForAccountDeletion(): void {
   changedBeforeRead = null;
-  starts.set({});
+  replaceStarts({});
 }

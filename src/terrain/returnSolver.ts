@@ -50,8 +50,8 @@ type Work = {
   climb: Float32Array;
   /** Metres of the way back that do not run downhill. */
   walk: Float32Array;
-  /** Steepest cell on the way back, whole degrees. */
-  maxSlope: Uint8Array;
+  /** The field in its published form, final for settled cells. `maxslope` begins as the cell's own slope. */
+  planes: ReachPlanes;
   /** The neighbour number through which the search came to the cell; the way back leaves in the opposite direction. */
   cameBy: Uint8Array;
   /** The cell's slot in the heap. */
@@ -81,7 +81,7 @@ export function startUserReach(
   { W, H, wm, hm, emin, emax }: ReachDims,
   startCell: number,
   quant = USER_REACH_QUANT,
-  wanted: readonly number[] = [],
+  wanted: readonly number[] | Int32Array = [],
 ): UserReachSolver {
   const cells = W * H;
   const colPitchM = wm / (W - 1);
@@ -98,7 +98,7 @@ export function startUserReach(
     dist: new Float32Array(cells).fill(Number.POSITIVE_INFINITY),
     climb: new Float32Array(cells),
     walk: new Float32Array(cells),
-    maxSlope: new Uint8Array(cells),
+    planes: { skin: emptyPlane(cells), climb: emptyPlane(cells), push: emptyPlane(cells), maxslope: emptyPlane(cells) },
     cameBy: new Uint8Array(cells),
     slot: new Int32Array(cells).fill(NEVER_QUEUED),
     heap: new Int32Array(cells + 1),
@@ -113,7 +113,7 @@ export function startUserReach(
       const cell = row * W + column;
       work.dist[cell] = 0;
       work.cameBy[cell] = SEED;
-      work.maxSlope[cell] = slopeDegAt(work, cell);
+      work.planes.maxslope[cell] = slopeDegAt(work, cell);
       work.heapSize += 1;
       work.heap[work.heapSize] = cell;
       work.slot[cell] = work.heapSize;
@@ -127,8 +127,10 @@ export function startUserReach(
 export function stepUserReach(solver: UserReachSolver, budget: number): boolean {
   const { work } = solver;
   if (solver.done || !work) return true;
-  const { W, H, heights, heightStepM, offset, distanceM, dist, climb, walk, maxSlope, cameBy, slot, heap, want } = work;
-  const { cliffTan, pushGrade } = RETURN_GEOMETRY;
+  const { W, H, heights, heightStepM, offset, distanceM, dist, climb, walk, planes, cameBy, slot, heap, want } = work;
+  const { skin: skinBytes, climb: climbBytes, push: pushBytes, maxslope } = planes;
+  const { quant } = solver;
+  const { cliffTan, pushGrade, pushQuant } = RETURN_GEOMETRY;
   const { glideGrade, bleedGrade, glide, bleed, push, climb: climbCost } = SKIN_LOAD;
   let { heapSize, wantLeft } = work;
   let left = budget;
@@ -153,13 +155,16 @@ export function stepUserReach(solver: UserReachSolver, budget: number): boolean 
       const stepM = distanceM[by]!;
       climb[cell] = climb[next]! + Math.max(0, riseM);
       walk[cell] = walk[next]! + (-riseM / stepM < pushGrade ? stepM : 0);
-      if (maxSlope[next]! > maxSlope[cell]!) maxSlope[cell] = maxSlope[next]!;
+      if (maxslope[next]! > maxslope[cell]!) maxslope[cell] = maxslope[next]!;
     }
+    const costHere = dist[cell]!;
+    skinBytes[cell] = inSteps(costHere, quant);
+    climbBytes[cell] = inSteps(climb[cell]!, quant);
+    pushBytes[cell] = inSteps(walk[cell]!, pushQuant);
 
     const row = (cell / W) | 0;
     const column = cell - row * W;
     const inside = row > 0 && row < H - 1 && column > 0 && column < W - 1;
-    const costHere = dist[cell]!;
     for (let k = 0; k < 8; k++) {
       if (!inside && isOutside(row + ROW_OFFSETS[k]!, column + COLUMN_OFFSETS[k]!, W, H)) continue;
       const neighbour = cell + offset[k]!;
@@ -182,7 +187,7 @@ export function stepUserReach(solver: UserReachSolver, budget: number): boolean 
       dist[neighbour] = costHere + cost;
       cameBy[neighbour] = k;
       if (place === NEVER_QUEUED) {
-        maxSlope[neighbour] = slopeDegAt(work, neighbour);
+        maxslope[neighbour] = slopeDegAt(work, neighbour);
         heapSize += 1;
         siftUp(heap, slot, dist, heapSize, neighbour);
       } else {
@@ -198,6 +203,9 @@ export function stepUserReach(solver: UserReachSolver, budget: number): boolean 
   solver.done = solver.exhausted || (want !== null && wantLeft === 0);
   return solver.done;
 }
+
+const inSteps = (value: number, step: number): number => Math.min(REACH_CAP, (value / step + 0.5) | 0);
+const emptyPlane = (cells: number): Uint8Array => new Uint8Array(cells).fill(REACH_NONE);
 
 const isOutside = (row: number, column: number, W: number, H: number): boolean => row < 0 || row >= H || column < 0 || column >= W;
 
@@ -246,7 +254,7 @@ function slopeDegAt({ W, H, heights, heightStepM, colPitchM, rowPitchM }: Work, 
 }
 
 /** Turns a solver that stopped at its wanted cells towards others, or the whole grid. False when it was released. */
-export function resumeUserReach(solver: UserReachSolver, wanted: readonly number[] = []): boolean {
+export function resumeUserReach(solver: UserReachSolver, wanted: readonly number[] | Int32Array = []): boolean {
   const { work } = solver;
   if (!work) return false;
   if (solver.exhausted) return true;
@@ -255,7 +263,7 @@ export function resumeUserReach(solver: UserReachSolver, wanted: readonly number
   return true;
 }
 
-function aim(work: Work, wanted: readonly number[]): void {
+function aim(work: Work, wanted: readonly number[] | Int32Array): void {
   const { slot } = work;
   work.want = wanted.length > 0 ? new Uint8Array(slot.length) : null;
   work.wantLeft = 0;
@@ -279,23 +287,25 @@ export type UserReachPlanes = ReachPlanes & {
 /** The field so far, in the bytes of a published one. The solver stays usable. */
 export function quantiseUserReach({ work, cells, quant, settled, startCell, exhausted }: UserReachSolver): UserReachPlanes {
   if (!work) throw new Error('the return solver was released');
-  const { dist, climb, walk, maxSlope } = work;
-  const plane = (): Uint8Array => new Uint8Array(cells).fill(REACH_NONE);
-  const planes = { skin: plane(), climb: plane(), push: plane(), maxslope: plane() };
-  for (let cell = 0; cell < cells; cell++) {
-    const cost = dist[cell]!;
-    if (cost === Number.POSITIVE_INFINITY) continue;
-    planes.skin[cell] = Math.min(REACH_CAP, Math.floor(cost / quant + 0.5));
-    planes.climb[cell] = Math.min(REACH_CAP, Math.floor(climb[cell]! / quant + 0.5));
-    planes.push[cell] = Math.min(REACH_CAP, Math.floor(walk[cell]! / RETURN_GEOMETRY.pushQuant + 0.5));
-    planes.maxslope[cell] = maxSlope[cell]!;
+  const planes = {
+    skin: work.planes.skin.slice(),
+    climb: work.planes.climb.slice(),
+    push: work.planes.push.slice(),
+    maxslope: work.planes.maxslope.slice(),
+  };
+  // Cells that were reached but not settled have a cost that may still fall.
+  for (let i = 1; i <= work.heapSize; i++) {
+    const cell = work.heap[i]!;
+    planes.skin[cell] = inSteps(work.dist[cell]!, quant);
+    planes.climb[cell] = 0;
+    planes.push[cell] = 0;
   }
   return { ...planes, settled, cells, startCell, quant, complete: exhausted };
 }
 
 export const userReachProgress = ({ settled, cells }: UserReachSolver): number => (cells === 0 ? 1 : Math.min(1, settled / cells));
 
-/** Gives the solver's memory back: about 23 bytes a cell. */
+/** Gives the solver's memory back: about 26 bytes a cell. */
 export function releaseUserReach(solver: UserReachSolver): void {
   solver.work = null;
 }
