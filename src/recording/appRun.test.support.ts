@@ -1,5 +1,6 @@
 import { vi } from 'vitest';
 import { files } from '@/platform/files';
+import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 
@@ -18,18 +19,21 @@ function ofRun<Facility extends object>(facility: Facility, run: { alive: boolea
       if (typeof member !== 'function') return member;
       return (...values: unknown[]) => {
         if (!run.alive) throw new Error('the app was killed');
-        return member(...values);
+        return Reflect.apply(member, target, values);
       };
     },
   });
 }
 
 /** Kills the app, if it runs, and starts it anew: in front, or only to receive locations. */
-export async function startApp({ withoutScreen = false } = {}) {
+export async function startApp(launch: Launch = {}) {
   const dead = await import('@/platform/handset.web');
   running.alive = false;
+  const now = Date.now();
   vi.clearAllTimers();
-  dead.handset.nextLaunch = { withoutScreen };
+  // Clearing also turns the clock back.
+  vi.setSystemTime(now);
+  dead.handset.nextLaunch = launch;
   dispatchEvent(new Event('pagehide'));
   vi.resetModules();
 
@@ -42,18 +46,31 @@ export async function startApp({ withoutScreen = false } = {}) {
   const { TourCaptureController } = await import('./capture');
 
   return {
+    /** Makes a facility of this run fail once; files and key-value store are told by the test itself. */
+    failOnce: (await import('@/platform/faults')).failOnce,
     handset,
     bus: await import('./fixBus'),
     logbook: await import('./logbook'),
     session: await import('./session'),
-    /** Opens the record screen and waits until it knows what runs. */
-    async openScreen() {
+    /** Mounts the record screen. */
+    mountScreen() {
       const controller = new TourCaptureController();
-      const close = controller.mount();
+      let unmount = controller.mount();
+      return {
+        tour: controller.view.get,
+        close: () => unmount(),
+        reopen: () => {
+          unmount = controller.mount();
+        },
+      };
+    },
+    /** Mounts the record screen and waits until it knows what runs. */
+    async openScreen() {
+      const screen = this.mountScreen();
       await vi.waitFor(() => {
-        if (!controller.view.get().ready) throw new Error('not ready');
+        if (!screen.tour().ready) throw new Error('not ready');
       });
-      return { close, tour: () => controller.view.get() };
+      return screen;
     },
     async deliver(...locations: PhoneLocation[]) {
       for (const name of Object.keys(handset.runningTasks)) await app.taskBodies.get(name)?.({ locations });

@@ -20,6 +20,7 @@ const holds = new Set<symbol>();
 const timeBasedRequests = new Set<symbol>();
 
 const isWanted = () => listeners.size > 0 || holds.size > 0;
+const hasHolder = () => isWanted() || timeBasedRequests.size > 0;
 const needsTimeBased = () => holds.size > 0 || timeBasedRequests.size > 0;
 
 /** What the last start asked for; null when the task was not started by this run of the app. */
@@ -67,12 +68,14 @@ export const requestTimeBasedUpdates = (): Promise<Release> =>
 
 async function ensureStarted(): Promise<void> {
   const token = beginAccountDataOperation();
-  if (token === null || !(isWanted() || needsTimeBased())) return;
+  // A forced stop may come at any moment: nothing may start, or go on running, for holders that are gone.
+  const isNeeded = () => hasHolder() && canCommitAccountDataOperation(token);
+  if (!isNeeded()) return;
   try {
     const { granted } = await location.askPermission();
-    if (!granted || !canCommitAccountDataOperation(token)) return;
+    if (!granted || !isNeeded()) return;
     const running = await isBgLocationRunning();
-    if (!canCommitAccountDataOperation(token)) return;
+    if (!isNeeded()) return;
 
     const timeBased = needsTimeBased();
     const sharing = listeners.size > 0 || timeBasedRequests.size > 0;
@@ -93,7 +96,7 @@ async function ensureStarted(): Promise<void> {
       });
     }
     startError = null;
-    if (!canCommitAccountDataOperation(token)) await stopIfRunning().catch(() => {});
+    if (!isNeeded()) await stopIfRunning().catch(() => {});
   } catch (error) {
     started = null;
     startError = error instanceof Error ? error.message : String(error);
@@ -120,7 +123,7 @@ export async function isBgLocationRunningAsNeeded(): Promise<boolean> {
 export const getBgLocationStartError = (): string | null => startError;
 
 export async function retryBgLocationStart(): Promise<boolean> {
-  if (!isWanted() && !needsTimeBased()) return false;
+  if (!hasHolder()) return false;
   await inTurn(ensureStarted);
   return isBgLocationRunningAsNeeded();
 }

@@ -1,0 +1,326 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { EARTH_DIAMETER_M } from '@/core/geo';
+import { failOnce } from '@/platform/faults';
+import type { Launch } from '@/platform/handset.web';
+import { keyValue } from '@/platform/keyValue';
+import { type AppRun, locationAt, startApp } from './appRun.test.support';
+import { deleteAllJournalsForAccountDeletion, readJournal } from './journal';
+
+const START = Date.UTC(2026, 0, 10, 0, 0, 0);
+const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
+const STEP_S = 15;
+const CAR = { lat: 43, lon: 142 };
+
+let app: AppRun;
+let screen: Awaited<ReturnType<AppRun['openScreen']>>;
+const tour = () => screen.tour();
+const start = () => tour().start('ski-tour', { myStart: CAR, parking: null });
+const minutes = (count: number) => vi.advanceTimersByTimeAsync(count * 60_000);
+
+/** Moves evenly from one distance from the car to another, with a location every 15 s. */
+async function move(duration: number, fromM: number, toM = fromM): Promise<void> {
+  const steps = (duration * 60) / STEP_S;
+  const speed = Math.abs(toM - fromM) / (duration * 60);
+  for (let step = 1; step <= steps; step++) {
+    await vi.advanceTimersByTimeAsync(STEP_S * 1000);
+    const latitude = CAR.lat + (fromM + ((toM - fromM) * step) / steps) / METRES_A_DEGREE;
+    await app.deliver(locationAt(Date.now(), { latitude, longitude: CAR.lon, speed }));
+  }
+}
+
+const kill = async (launch?: Launch) => {
+  app = await startApp(launch);
+};
+const open = async () => {
+  app.setInFront(true);
+  screen = await app.openScreen();
+};
+const timeline = () => tour().timeline.map(({ kind, undone }) => (undone ? `${kind} undone` : kind));
+
+beforeEach(async () => {
+  vi.useFakeTimers({ now: START });
+  await keyValue.removeMany(await keyValue.keys());
+  deleteAllJournalsForAccountDeletion();
+  await kill();
+  app.handset.permissions = { location: 'granted', notifications: 'granted' };
+  app.handset.runningTasks = {};
+  app.handset.notices = [];
+  await open();
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+describe('starting', () => {
+  test('waits until it is known what runs, and happens once', async () => {
+    screen.close();
+    const early = app.mountScreen();
+    expect(await early.tour().start('xc', { myStart: null, parking: null })).toBe(false);
+    early.close();
+    await open();
+    expect(await Promise.all([start(), start()])).toEqual([true, false]);
+    expect(tour()).toMatchObject({ recording: true, serviceDown: false, activity: 'ski-tour', silentS: null, batteryPct: 80 });
+  });
+
+  test('needs the permission', async () => {
+    app.handset.permissions.location = 'blocked';
+    expect(await start()).toBe(false);
+    expect(tour()).toMatchObject({ recording: false, err: 'location-denied', recoveries: [] });
+  });
+
+  test('tells when the service is down, and tries again', async () => {
+    app.failOnce('tasks.start');
+    vi.spyOn(console, 'warn').mockImplementationOnce(() => {});
+    expect(await start()).toBe(true);
+    expect(tour().serviceDown).toBe(true);
+    await vi.advanceTimersByTimeAsync(5000);
+    expect(tour().serviceDown).toBe(false);
+  });
+});
+
+test('a pause breaks the track and leaves a silence that is none', async () => {
+  await start();
+  await move(1, 0);
+  await minutes(2);
+  expect(tour()).toMatchObject({ silentS: 120, elapsedS: 180 });
+  await tour().pause();
+  await move(1, 0);
+  expect(tour()).toMatchObject({ paused: true, silentS: null });
+  await tour().resume();
+  await vi.advanceTimersByTimeAsync(2000);
+  expect(tour()).toMatchObject({ paused: false, silentS: null });
+  await move(1, 0);
+  const finished = await tour().stop();
+  expect(finished).toMatchObject({ endReason: 'manual', trimAt: null });
+  expect(finished?.fixes.map(({ segmentStart }) => segmentStart === true)).toEqual([0, 0, 0, 0, 1, 0, 0, 0].map(Boolean));
+  expect(tour()).toMatchObject({ recording: false, fixes: [] });
+  expect(await tour().stop()).toBeNull();
+});
+
+describe('the day loop', () => {
+  beforeEach(() => start());
+
+  /** Out and back, then ten minutes at the car. */
+  const backAtCar = async () => {
+    await move(20, 0, 800);
+    await move(10, 800, 0);
+    await move(12, 0);
+  };
+
+  test('pauses at the car, resumes on foot, ends on the way home', async () => {
+    await backAtCar();
+    expect(tour()).toMatchObject({ paused: true, autoPaused: true });
+    await move(10, 0, 600);
+    expect(tour()).toMatchObject({ paused: false, autoPaused: false });
+    await move(5, 600, 5000);
+    expect(tour()).toMatchObject({ recording: true, autoEndPending: true });
+    expect([app.bus.isRecordingActive(), app.handset.notices.length]).toEqual([false, 1]);
+
+    await minutes(10);
+    expect(tour()).toMatchObject({ recording: false, autoFinished: { endReason: 'auto_vehicle' } });
+    expect(tour().autoFinished?.timeline.map(({ kind }) => kind)).toEqual([
+      'started',
+      'anchor_set',
+      'auto_pause',
+      'auto_resume',
+      'auto_end',
+      'ended',
+    ]);
+    const lastM = ((tour().autoFinished?.fixes.at(-1)?.lat ?? 0) - CAR.lat) * METRES_A_DEGREE;
+    expect(lastM).toBeCloseTo(600, 0);
+  });
+
+  test('an undo, here on the notice, also ends the pause at the car', async () => {
+    await backAtCar();
+    await move(4, 0, 4000);
+    expect(tour()).toMatchObject({ paused: true, autoEndPending: true });
+    const [notice] = app.handset.notices;
+    app.respond({ noticeId: notice!.id, actionId: 'undo', category: notice!.category!, data: {} });
+    await minutes(0);
+    expect(tour()).toMatchObject({ paused: false, autoEndPending: false });
+    expect([app.bus.isRecordingActive(), app.handset.notices]).toEqual([true, []]);
+
+    await move(20, 4000, 5000);
+    const finished = await tour().stop();
+    expect(finished).toMatchObject({ endReason: 'manual', trimAt: null });
+    expect(readJournal(finished!.path)?.timeline.map(({ kind, undone }) => (undone ? `${kind} undone` : kind))).toEqual([
+      'started',
+      'anchor_set',
+      'auto_pause',
+      'auto_end undone',
+      'undo',
+      'ended',
+    ]);
+  });
+
+  test('an undo leaves the pause that the user made', async () => {
+    await move(20, 0, 800);
+    await tour().pause();
+    await move(4, 800, 4800);
+    tour().undoAutoEnd();
+    expect(tour()).toMatchObject({ paused: true, autoEndPending: false });
+  });
+
+  test('a resume that cannot be journaled at first comes with the next fix', async () => {
+    await backAtCar();
+    await move(3, 0, 250);
+    for (let i = 0; i < 20; i++) failOnce('files.appendText');
+    await move(3, 250, 600);
+    expect(tour()).toMatchObject({ paused: false });
+  });
+
+  test('the user stops while an end is pending', async () => {
+    await move(20, 0, 800);
+    const cutMs = Date.now() + STEP_S * 1000;
+    await move(5, 800, 5000);
+    expect(await tour().stop()).toMatchObject({ endReason: 'auto_vehicle', trimAt: cutMs });
+  });
+
+  test('the start point can be moved out of a pending end', async () => {
+    await move(20, 0, 800);
+    await move(5, 800, 5000);
+    const here = tour().setAnchorHere();
+    expect(((here?.lat ?? 0) - CAR.lat) * METRES_A_DEGREE).toBeGreaterThan(3000);
+    expect(timeline().slice(-3)).toEqual(['auto_end undone', 'undo', 'anchor_moved']);
+  });
+
+  test('the undo that starts a killed app is in time, however late', async () => {
+    await move(20, 0, 800);
+    await move(5, 800, 5000);
+    const { id, category } = app.handset.notices[0]!;
+    await minutes(3);
+    await kill({ withoutScreen: true });
+    await move(20, 5000, 5100);
+    await kill({ response: { noticeId: id, actionId: 'undo', category: category!, data: {} } });
+    await open();
+    expect(tour()).toMatchObject({ recording: true, autoEndPending: false, autoFinished: null });
+    expect(timeline().slice(-2)).toEqual(['auto_end undone', 'undo']);
+  });
+
+  test('a second tour is not cut off with the drive to it', async () => {
+    await move(20, 0, 800);
+    await move(5, 800, 6000);
+    await kill({ withoutScreen: true });
+    await move(30, 6000, 7500);
+    await open();
+    await minutes(1);
+    expect(tour()).toMatchObject({ recording: true, autoEndPending: false });
+    expect(tour().fixes.length).toBe((55 * 60) / STEP_S);
+  });
+});
+
+test.each<[string, (endMs: number) => Promise<unknown>]>([
+  ['the clock', () => minutes(1.1)],
+  ['a fix', (endMs) => app.deliver(locationAt(endMs + 1))],
+])('after sixteen hours %s ends the recording', async (_, pass) => {
+  const endMs = Date.now() + 57_600_000;
+  await start();
+  await minutes(16 * 60 - 1);
+  await app.deliver(locationAt(endMs));
+  expect(tour().recording).toBe(true);
+  await pass(endMs);
+  await vi.waitFor(() => expect(tour().recoveries).toHaveLength(1));
+  expect(tour()).toMatchObject({ recording: false, autoStopped: true });
+  expect(await tour().saveRecovery(tour().recoveries[0]!.path)).toMatchObject({ endReason: 'limit_16h' });
+});
+
+describe('the screen', () => {
+  test('comes and goes while the recording runs on', async () => {
+    await start();
+    await move(5, 0, 100);
+    screen.close();
+    await move(5, 100, 200);
+    await open();
+    await move(5, 200, 300);
+    expect(tour()).toMatchObject({ recording: true, elapsedS: 900, acc: { n: 60 } });
+    const finished = await tour().stop();
+    expect(finished?.fixes).toHaveLength(60);
+    expect(new Set(finished?.fixes.map(({ t }) => t)).size).toBe(60);
+    await vi.waitFor(() => expect(app.handset.runningTasks).toEqual({}));
+  });
+
+  test('may be mounted twice at once, as in development', async () => {
+    await start();
+    await move(1, 0);
+    screen.close();
+    const twice = app.mountScreen();
+    twice.close();
+    twice.reopen();
+    await vi.waitFor(() => expect(twice.tour().ready).toBe(true));
+    await move(1, 0);
+    expect(twice.tour()).toMatchObject({ recording: true, acc: { n: 8 } });
+    expect(await twice.tour().stop()).toMatchObject({ endReason: 'manual' });
+  });
+
+  test('is refreshed every 400 ms at most', async () => {
+    await start();
+    await minutes(1);
+    const before = tour().version;
+    for (let i = 0; i < 20; i++) {
+      await vi.advanceTimersByTimeAsync(100);
+      await app.deliver(locationAt(Date.now()));
+    }
+    expect(tour().version - before).toBeLessThanOrEqual(6);
+  });
+});
+
+describe('an unfinished recording', () => {
+  beforeEach(async () => {
+    await start();
+    await move(5, 0, 100);
+    app.handset.runningTasks = {};
+    await kill();
+    await open();
+  });
+  const path = () => tour().recoveries[0]!.path;
+
+  test('is offered, and goes on in a new segment', async () => {
+    expect(tour()).toMatchObject({ recording: false, recoveries: [{ status: 'readable', fixCount: 20 }] });
+    await minutes(5);
+    await tour().resumeRecovery(path());
+    expect(tour()).toMatchObject({ recording: true, recoveries: [], elapsedS: 600 });
+    await move(5, 100, 200);
+    const finished = await tour().stop();
+    expect(finished?.fixes.flatMap(({ segmentStart }, i) => (segmentStart ? i : []))).toEqual([20]);
+  });
+
+  test('that could not be saved is not cut at its old end when it was taken up again', async () => {
+    await tour().resumeRecovery(path());
+    await move(20, 100, 800);
+    await move(5, 800, 5000);
+    expect(await tour().stop()).toMatchObject({ endReason: 'auto_vehicle' });
+    await tour().refreshRecoveries();
+    await tour().resumeRecovery(path());
+    await move(10, 5000, 5400);
+    app.handset.runningTasks = {};
+    await kill();
+    await open();
+    const saved = await tour().saveRecovery(path());
+    expect(saved).toMatchObject({ endReason: 'recovered', trimAt: null });
+    expect(saved.fixes).toHaveLength((40 * 60) / STEP_S);
+  });
+
+  test('is given up, also when a party had its locations opened again', async () => {
+    const { addBgLocation } = await import('./backgroundLocation');
+    const leave = await addBgLocation(() => {});
+    await move(1, 100);
+    expect(app.session.hasSession()).toBe(true);
+    await tour().discardRecovery(path());
+    expect(tour().recoveries).toEqual([]);
+    expect([app.session.hasSession(), app.bus.isRecordingActive()]).toEqual([false, false]);
+    await move(1, 100);
+    expect(app.session.hasSession()).toBe(false);
+    leave();
+  });
+
+  test('is handled one at a time', async () => {
+    const saving = tour().saveRecovery(path());
+    await expect(tour().discardRecovery(path())).rejects.toThrow('recording-busy');
+    expect(await start()).toBe(false);
+    const { path: saved } = await saving;
+    await expect(tour().resumeRecovery('elsewhere')).rejects.toThrow('recovery-item-missing');
+    expect(await tour().finalize(saved)).toBe(true);
+    await expect(tour().resumeRecovery(saved)).rejects.toThrow('journal-unreadable');
+    expect(tour().recording).toBe(false);
+  });
+});

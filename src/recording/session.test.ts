@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { failOnce } from '@/platform/faults';
+import type { PhoneLocation } from '@/platform/location';
+import { writeActiveMarker } from './activeMarker';
+import { locationAt, startApp } from './appRun.test.support';
+import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './fixBus';
+import { appendJournalTimeline, openJournal, readJournal } from './journal';
+import {
+  endSession,
+  hasSession,
+  ingestFixes,
+  registerSink,
+  resetPipelineForAccountDeletion,
+  setSessionPaused,
+  startSession,
+  subscribeRecordingWriteState,
+} from './session';
+
+const START = Date.UTC(2026, 0, 10, 0, 0, 0);
+const at = (second: number, coords?: Partial<PhoneLocation['coords']>) => locationAt(START + second * 1000, coords);
+
+let path = '';
+const newJournalFile = () =>
+  openJournal({ v: 1, kind: 'header', id: `tour-${START}`, activity: 'xc', startedAt: new Date(START).toISOString(), startedAtMs: START });
+
+const marker = () => ({ id: `tour-${START}`, activity: 'xc', startedAtMs: START, path });
+
+/** The journaled times; a negative one starts a segment. */
+const journaled = () => readJournal(path)?.fixes.map(({ t, segmentStart }) => (segmentStart ? -t : t));
+
+beforeEach(() => {
+  vi.useFakeTimers({ now: START });
+  resetPipelineForAccountDeletion();
+  resetFixBusForAccountDeletion();
+  path = newJournalFile();
+  startSession({ startedAtMs: START, path });
+});
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test('a batch is journaled oldest first, without what is too inaccurate, too old or no place at all', async () => {
+  await ingestFixes([
+    at(9, { accuracy: 50 }),
+    at(3, { accuracy: null, speed: -1, altitude: Number.NaN }),
+    at(6, { accuracy: 50.5 }),
+    at(-1),
+    at(7, { latitude: Number.NaN }),
+    at(9),
+  ]);
+  await ingestFixes([at(9), at(8), at(12)]);
+  expect(journaled()).toEqual([3, 9, 12]);
+  expect(readJournal(path)?.fixes[0]).toMatchObject({ acc: null, speed: 0, alt: null });
+});
+
+test('a pause keeps the place shown and the journal still', async () => {
+  const shown: number[] = [];
+  const undo = subscribeFix(({ ts }) => shown.push((ts - START) / 1000));
+  await ingestFixes([at(3)]);
+  setSessionPaused(true, START + 5000);
+  await ingestFixes([at(10, { accuracy: 60 }), at(9, { accuracy: 20 }), at(8), at(11, { accuracy: null })]);
+  await ingestFixes([at(12, { accuracy: null })]);
+  setSessionPaused(false, START + 20_000);
+  await ingestFixes([at(19), at(20), at(23)]);
+  undo();
+  expect(journaled()).toEqual([3, -20, 23]);
+  expect(shown).toEqual([3, 9, 20, 23]);
+});
+
+test('fixes that could not be written come with the next batch, and only then to the screen', async () => {
+  const states: boolean[] = [];
+  const sunk: number[] = [];
+  const undos = [subscribeRecordingWriteState((failed) => states.push(failed)), registerSink(({ t }) => sunk.push(t))];
+  failOnce('files.appendText');
+  await ingestFixes([at(3)]);
+  expect([sunk, lastFix()?.ts]).toEqual([[], START + 3000]);
+  await ingestFixes([at(6)]);
+  for (const undo of undos) undo();
+  expect([sunk, journaled(), states]).toEqual([
+    [3, 6],
+    [3, 6],
+    [false, true, false],
+  ]);
+});
+
+test('a recording that was ended here is not opened again', async () => {
+  await writeActiveMarker(marker());
+  endSession();
+  await ingestFixes([at(60)]);
+  expect([hasSession(), journaled()]).toEqual([false, []]);
+});
+
+describe('locations that reach a new run of the app', () => {
+  const HOUR_S = 3600;
+  test.each<[string, number, () => void, number[]]>([
+    ['go on with the recording in a new segment', 60, () => {}, [1, -60]],
+    ['leave a recording of yesterday alone', 16 * HOUR_S + 1, () => {}, [1]],
+    ['leave a finished one alone', 60, () => appendJournalTimeline({ kind: 'end', endReason: 'manual', trimAt: null, atMs: START }), [1]],
+    ['respect a pause of the user', 60, () => setSessionPaused(true, START + 5000), [1]],
+    ['end a pause that only the day loop could end', 60, () => setSessionPaused(true, START + 5000, true), [1, -60]],
+  ])('%s', async (_, second, before, expected) => {
+    await ingestFixes([at(1)]);
+    before();
+    await writeActiveMarker(marker());
+    vi.setSystemTime(START + second * 1000);
+    const app = await startApp({ withoutScreen: true });
+    await app.session.ingestFixes([at(second)]);
+    expect(journaled()).toEqual(expected);
+    expect(app.bus.isRecordingActive()).toBe(app.session.hasSession());
+  });
+});
