@@ -24,6 +24,13 @@ export async function fileReply(folder: string, path: string): Promise<Reply> {
   return content ? bytes(content, TYPES[extname(file)] ?? 'application/octet-stream') : notFound();
 }
 
+/** A file of the app's build. Scripts are named after their content: the browser may keep them, compiled, for the next start. */
+export async function buildFile(folder: string, path: string): Promise<Reply> {
+  const reply = await fileReply(folder, path);
+  const keep = { 'cache-control': 'max-age=31536000, immutable' };
+  return path.startsWith('/_expo/static/') && !reply.status ? { ...reply, headers: { ...reply.headers, ...keep } } : reply;
+}
+
 /**
  * The app's page. Its scripts are taken out and handed to the gate, which starts them once the service worker controls
  * the page: a request sent before that would go out into the real world.

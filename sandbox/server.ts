@@ -2,7 +2,7 @@ import { createServer, type IncomingMessage, type ServerResponse } from 'node:ht
 import type { AddressInfo } from 'node:net';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { appPage, fileReply } from './appFiles';
+import { appPage, buildFile, fileReply } from './appFiles';
 import { forgetAccounts } from './backend/accounts';
 import { resetClock, setClock } from './clock';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
@@ -57,7 +57,7 @@ function ownPage(path: string): Reply | Promise<Reply> {
   // A worker governs only what lies below its own address, so it is served at the top.
   if (path === '/service-worker.js') return fileReply(PAGE, path);
   if (path.startsWith('/~page/')) return fileReply(PAGE, path.slice('/~page'.length));
-  return fileReply(BUILD, path);
+  return buildFile(BUILD, path);
 }
 
 async function readCall(request: IncomingMessage, url: URL): Promise<Call> {

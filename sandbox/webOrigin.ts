@@ -26,20 +26,8 @@ const PACK_STYLE = {
   ],
 };
 
-/** The look of the 2D maps. */
-const STYLE_PRESET = {
-  v: 2,
-  hillshade: {
-    enabled: true,
-    exaggeration: 0.55,
-    illuminationDirection: 315,
-    shadowColor: '#2e4a6b',
-    highlightColor: '#fff8ec',
-    accentColor: '#3d5a80',
-  },
-  terrainExaggeration: 1.2,
-  grade: { enabled: true, tint: '#9db8d4', tintOpacity: 0.08, vignetteOpacity: 0.18, saturate: 0.95, brightness: 1.02, contrast: 1.03 },
-};
+/** The look of the 2D maps, where it differs from what the app brings along. */
+const STYLE_PRESET = { v: 2, hillshade: { exaggeration: 0.6 }, grade: { saturate: 1 } };
 
 const DOCUMENTS: Record<string, unknown> = {
   '/opsmap/native-pack-style.json': PACK_STYLE,

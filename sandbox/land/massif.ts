@@ -57,15 +57,23 @@ function riseM({ x: summitX, y: summitY, riseM, radiusKm, turnX, turnY }: Mounta
   return left > 0 ? riseM * left * left : 0;
 }
 
-export function massifM(x: number, y: number): number {
-  // The eighth root of the sum of eighth powers is the highest of them, but turns smoothly from one to the next.
+/** How far the mountains together rise above the ground: little more than the highest does, with round valleys between. */
+function togetherM(some: readonly Mountain[], x: number, y: number): number {
   let powers = 0;
-  for (const mountain of mountainsByCell.get(cellOf(x, y)) ?? []) {
+  for (const mountain of some) {
     const squared = riseM(mountain, x, y) ** 2;
-    powers += squared * squared * squared * squared;
+    powers += squared * squared;
   }
-  return groundM(x, y) + Math.sqrt(Math.sqrt(Math.sqrt(powers)));
+  return Math.sqrt(Math.sqrt(powers));
 }
+
+// Neighbours lift a summit a little: it gives up as much, so that its height stays true.
+for (const mountain of mountains) {
+  const others = mountains.filter((other) => other !== mountain);
+  mountain.riseM = (mountain.riseM ** 4 - togetherM(others, mountain.x, mountain.y) ** 4) ** 0.25;
+}
+
+export const massifM = (x: number, y: number): number => groundM(x, y) + togetherM(mountainsByCell.get(cellOf(x, y)) ?? [], x, y);
 
 /** Kilometres to the nearest summit, at most 2. */
 export function fromSummitKm(x: number, y: number): number {
