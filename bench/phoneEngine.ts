@@ -16,12 +16,15 @@ const NEWER_THAN_ENGINE = 'Array.prototype.at = function (i) { return this[i < 0
 
 /**
  * Runs a script of this folder on an engine of the phone's family, which has no just-in-time compiler, and answers the lines
- * that it gave to `print`. The script meets the phone layer of the unit tests.
+ * that it gave to `print`. The script meets the phone layer of the unit tests; `alias` puts a file of this folder in the place
+ * of a module that the engine cannot load.
  */
-export async function onPhoneEngine(script: string): Promise<string[]> {
+export async function onPhoneEngine(script: string, alias: Record<string, string> = {}): Promise<string[]> {
   const bundle = await build({
     entryPoints: [join(BENCH, script)],
     bundle: true,
+    absWorkingDir: BENCH,
+    alias,
     write: false,
     format: 'iife',
     resolveExtensions: ['.node.ts', '.web.ts', '.ts', '.js', '.json'],
