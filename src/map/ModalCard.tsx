@@ -1,8 +1,8 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { onBack } from '@/platform/back';
 import { C, R } from '@/ui/tokens';
+import { useBackButton } from './useBackButton';
 
 type ModalCardProps = {
   visible: boolean;
@@ -15,6 +15,7 @@ type ModalCardProps = {
 /** A card over the darkened screen. It scrolls when it is too high. */
 export function ModalCard({ visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
   const insets = useSafeAreaInsets();
+  // In a browser the modal does not hear the back button; on the phone nobody but the modal does.
   useBackButton(visible, onClose);
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onRequestClose={onClose}>
@@ -26,19 +27,6 @@ export function ModalCard({ visible, onClose, ignoresOutside = false, children }
       </KeyboardAvoidingView>
     </Modal>
   );
-}
-
-/** In a browser the modal itself does not hear the back button; on the phone nobody but the modal does. */
-function useBackButton(visible: boolean, onClose: () => void) {
-  const latest = useRef(onClose);
-  latest.current = onClose;
-  useEffect(() => {
-    if (!visible) return;
-    return onBack(() => {
-      latest.current();
-      return true;
-    });
-  }, [visible]);
 }
 
 const styles = StyleSheet.create({

@@ -1,0 +1,74 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import type { CloudFrame } from '@/conditions/cloudFrame';
+import type { Area } from '@/core/areas';
+import { pickStr } from '@/core/text/text';
+import { UI } from '@/core/text/ui';
+import { type OfflineReadiness, offlineTone } from '@/terrain/offlineReadiness';
+import type { RouteParams } from '@/ui/appNavigation';
+import { useLang } from '@/ui/hooks';
+import { Icon, type IconName } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { OFFLINE, TOP_BAR } from './copy';
+import type { PositionLine } from './positionLine';
+import { OFFLINE_TONES, readinessText } from './TopBar';
+
+type MapDetailsProps = { area: Area; readiness: OfflineReadiness; position: PositionLine | null; clouds: CloudFrame | null };
+
+/** From here on the summit counts as in cloud. */
+const SHROUDED = 0.5;
+
+/** What the map can show now, and what is missing for more. */
+export function MapDetails({ area, readiness, position, clouds }: MapDetailsProps) {
+  const lang = useLang();
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const tone = offlineTone(readiness);
+  const openOfflineSettings = () => navigation.navigate('Settings', { section: 'offline', contextId: Date.now(), from: 'Map' });
+  const cloudBase = clouds?.lowBaseM ? [pickStr(TOP_BAR.cloudBase, lang).replace('{}', String(clouds.lowBaseM))] : [];
+  return (
+    <View style={styles.panel}>
+      <Line
+        testID="map-offline-detail"
+        icon={OFFLINE_TONES[tone].icon}
+        text={`${pickStr(OFFLINE.noSignal, lang)} · ${readinessText(readiness, lang)}`}
+        warns={tone === 'warn'}
+        leadsOn
+        onPress={openOfflineSettings}
+      />
+      {position && (
+        <Line
+          testID="map-position-detail"
+          icon={position.warns ? 'location-outline' : 'locate-outline'}
+          text={position.label}
+          warns={position.warns}
+          onPress={position.action}
+        />
+      )}
+      {area.source === 'global' && <Line text={`◌ ${pickStr(UI.uncuratedNote, lang)}`} />}
+      {clouds !== null && (clouds.shroud ?? 0) >= SHROUDED && (
+        <Line icon="cloud-outline" text={[pickStr(TOP_BAR.summitInCloud, lang), ...cloudBase].join(' · ')} />
+      )}
+    </View>
+  );
+}
+
+type LineProps = { icon?: IconName; text: string; warns?: boolean; leadsOn?: boolean; onPress?: () => void; testID?: string };
+
+function Line({ icon, text, warns = false, leadsOn = false, onPress, testID }: LineProps) {
+  const color = warns ? C.warn : undefined;
+  return (
+    <PressScale testID={testID} onPress={onPress} style={styles.line}>
+      {icon && <Icon name={icon} size={16} color={color} />}
+      <Text style={[TYPE.note, styles.text, color ? { color } : null]}>{text}</Text>
+      {leadsOn && <Icon name="chevron-forward" size={14} color={C.mut} />}
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, backgroundColor: 'rgba(11,17,24,.92)' },
+  line: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingVertical: 6 },
+  text: { flex: 1, color: C.body },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet } from 'react-native';
+import { pickStr } from '@/core/text/text';
+import { useLang } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C } from '@/ui/tokens';
+import { MAP_FAB_SIZE } from './chromeLayout';
+import { POSITION } from './copy';
+import type { PositionLine } from './positionLine';
+
+type PositionButtonProps = {
+  position: PositionLine | null;
+  /** The colour of the position on the map; null while none is shown. */
+  shownAs: string | null;
+  onPress: () => void;
+  onLongPress: () => void;
+};
+
+export function PositionButton({ position, shownAs, onPress, onLongPress }: PositionButtonProps) {
+  const lang = useLang();
+  return (
+    <PressScale
+      testID="map-locate"
+      accessibilityLabel={position?.label ?? pickStr(POSITION.overview, lang)}
+      onPress={onPress}
+      onLongPress={onLongPress}
+      style={styles.button}
+    >
+      <Icon name={shownAs ? 'locate' : 'locate-outline'} size={22} color={shownAs ?? (position?.warns ? C.warn : C.ink)} />
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: {
+    alignItems: 'center',
+    justifyContent: 'center',
+    width: MAP_FAB_SIZE,
+    height: MAP_FAB_SIZE,
+    borderRadius: MAP_FAB_SIZE / 2,
+    backgroundColor: 'rgba(11,17,24,.86)',
+  },
+});

@@ -1,0 +1,48 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import { pickStr } from '@/core/text/text';
+import type { RouteParams } from '@/ui/appNavigation';
+import { useLang } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, R } from '@/ui/tokens';
+import { MAP_FAB_SIZE } from './chromeLayout';
+import { TOP_BAR } from './copy';
+import type { RouteHandoff } from './useRouteHandoff';
+
+/** The route that the map is about to show, or the way from the selected one to its day plan. */
+export function RouteLine({ routeContext, restoredRouteContext }: RouteHandoff) {
+  const lang = useLang();
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  if (routeContext) {
+    return (
+      <View style={styles.line}>
+        <Text numberOfLines={2} style={styles.text}>{`${pickStr(TOP_BAR.inspectRoute, lang)} · ${routeContext.routeName}`}</Text>
+      </View>
+    );
+  }
+  if (!restoredRouteContext) return null;
+  const plan = () => navigation.navigate('Trips', { screen: 'Today', params: { ...restoredRouteContext, contextId: Date.now() } });
+  return (
+    <PressScale testID="map-plan-route" onPress={plan} style={[styles.line, styles.button]}>
+      <Icon name="calendar-outline" size={15} color="#fff" />
+      <Text style={styles.text}>{pickStr(TOP_BAR.planRoute, lang)}</Text>
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 7,
+    minHeight: MAP_FAB_SIZE,
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: R.md,
+    backgroundColor: 'rgba(11,17,24,.82)',
+  },
+  button: { borderRadius: R.pill, backgroundColor: C.accentDeep },
+  text: { flexShrink: 1, fontSize: 14.5, lineHeight: 20, fontWeight: '700', color: '#fff' },
+});

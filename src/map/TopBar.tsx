@@ -1,0 +1,104 @@
+import { useEffect, useRef } from 'react';
+import { Animated, StyleSheet, Text, View } from 'react-native';
+import { type Lang, pickStr } from '@/core/text/text';
+import { type OfflineReadiness, offlineTone } from '@/terrain/offlineReadiness';
+import { useLang } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, F, R } from '@/ui/tokens';
+import { AreaPicker } from './AreaPicker';
+import { MAP_FAB_SIZE } from './chromeLayout';
+import { OFFLINE } from './copy';
+
+type TopBarProps = { readiness: OfflineReadiness; detailsOpen: boolean; onToggleDetails: () => void };
+
+/** Which peak this is, and whether it can be used without signal. */
+export function TopBar({ readiness, detailsOpen, onToggleDetails }: TopBarProps) {
+  return (
+    <View pointerEvents="box-none" style={styles.bar}>
+      <View pointerEvents="box-none" style={styles.chips}>
+        <AreaPicker style={styles.picker} />
+        <OfflineChip readiness={readiness} open={detailsOpen} onPress={onToggleDetails} />
+      </View>
+      <Wordmark />
+    </View>
+  );
+}
+
+export const OFFLINE_TONES = {
+  ok: { icon: 'cloud-done-outline', color: C.accent },
+  warn: { icon: 'cloud-offline-outline', color: C.warn },
+  mute: { icon: 'cloud-outline', color: C.mut },
+} as const;
+
+/** Both views' readiness in words. */
+export const readinessText = ({ view3d, view2d }: OfflineReadiness, lang: Lang): string =>
+  `3D ${pickStr(OFFLINE[view3d], lang)} · 2D ${pickStr(OFFLINE[view2d], lang)}`;
+
+function OfflineChip({ readiness, open, onPress }: { readiness: OfflineReadiness; open: boolean; onPress: () => void }) {
+  const lang = useLang();
+  const tone = offlineTone(readiness);
+  const { icon, color } = OFFLINE_TONES[tone];
+  return (
+    <PressScale
+      testID="map-offline-status"
+      accessibilityLabel={`${pickStr(OFFLINE.label, lang)} · ${readinessText(readiness, lang)}`}
+      accessibilityState={{ expanded: open }}
+      onPress={onPress}
+      style={styles.offline}
+    >
+      <Icon name={icon} size={16} color={color} />
+      <Text style={[styles.offlineText, tone === 'warn' && { color }]}>{pickStr(OFFLINE[readiness.view2d], lang)}</Text>
+      <Icon name={open ? 'chevron-up' : 'chevron-down'} size={12} color={C.mut} />
+    </PressScale>
+  );
+}
+
+const DIMS_AFTER_MS = 2000;
+const DIMS_IN_MS = 600;
+
+/** Steps back once the user has seen it. Where the chips leave no room for it, it wraps out of sight. */
+function Wordmark() {
+  const opacity = useRef(new Animated.Value(1)).current;
+  useEffect(() => {
+    const dimming = Animated.timing(opacity, { toValue: 0.6, delay: DIMS_AFTER_MS, duration: DIMS_IN_MS, useNativeDriver: true });
+    dimming.start();
+    return () => dimming.stop();
+  }, [opacity]);
+  return (
+    <View aria-hidden pointerEvents="none" style={styles.wordmark}>
+      <View style={styles.fullHeight} />
+      <Animated.Text allowFontScaling={false} style={[styles.wordmarkText, { opacity }]}>
+        霜嶺 Kelvaron
+      </Animated.Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', gap: 8 },
+  chips: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  picker: { maxWidth: '100%' },
+  offline: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    minHeight: MAP_FAB_SIZE,
+    paddingHorizontal: 12,
+    borderRadius: R.pill,
+    backgroundColor: 'rgba(11,17,24,.82)',
+  },
+  offlineText: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.body },
+  wordmark: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', height: MAP_FAB_SIZE, overflow: 'hidden' },
+  fullHeight: { height: MAP_FAB_SIZE },
+  wordmarkText: {
+    width: 106,
+    textAlign: 'right',
+    fontFamily: F.serif,
+    fontSize: 15,
+    lineHeight: MAP_FAB_SIZE,
+    color: C.ink,
+    textShadowColor: 'rgba(4,8,14,.8)',
+    textShadowRadius: 5,
+  },
+});
