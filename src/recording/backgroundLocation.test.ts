@@ -5,7 +5,7 @@ import { failOnce } from '@/platform/faults';
 import { app, handset } from '@/platform/handset.web';
 import type { PhoneLocation } from '@/platform/location';
 import { tasks } from '@/platform/tasks';
-import { locationAt } from './appRun.test.support';
+import { locationAt } from './appRun';
 import {
   addBgLocation,
   forceStopBgLocation,

@@ -3,7 +3,7 @@ import { EARTH_DIAMETER_M } from '@/core/geo';
 import { failOnce } from '@/platform/faults';
 import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
-import { type AppRun, locationAt, startApp } from './appRun.test.support';
+import { type AppRun, locationAt, startApp } from './appRun';
 import { deleteAllJournalsForAccountDeletion, readJournal } from './journal';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);

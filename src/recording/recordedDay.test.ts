@@ -3,7 +3,7 @@ import { EARTH_DIAMETER_M } from '@/core/geo';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
-import { type AppRun, locationAt, startApp } from './appRun.test.support';
+import { type AppRun, locationAt, startApp } from './appRun';
 import type { FinishedRecording } from './finishedRecording';
 import { computeStats } from './trackStats';
 import type { Track } from './trackTypes';

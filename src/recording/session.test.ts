@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { failOnce } from '@/platform/faults';
 import type { PhoneLocation } from '@/platform/location';
 import { writeActiveMarker } from './activeMarker';
-import { locationAt, startApp } from './appRun.test.support';
+import { locationAt, startApp } from './appRun';
 import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './fixBus';
 import { appendJournalTimeline, openJournal, readJournal } from './journal';
 import {
