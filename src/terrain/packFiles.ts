@@ -1,24 +1,12 @@
 import { mediaTypeFits, mediaTypeOf } from './assetChecks';
+import { REACH_FILES } from './reach';
 import { type PublishedAssetIdentity, publishedAssetIdentity, type TerrainMeta } from './terrainMeta';
 
 /** Version of the manifest that this app writes. */
 export const PACK_VER = 5;
 
 /** The files of one peak's offline pack, in the order in which they are downloaded and listed. */
-export const PACK_FILES = [
-  'meta.json',
-  'height.bin',
-  'features.json',
-  'reach.meta.json',
-  'reach.bc.skin.bin',
-  'reach.bc.climb.bin',
-  'reach.meta.v2.json',
-  'reach.bc.push.bin',
-  'reach.bc.maxslope.bin',
-  'relief.jpg',
-  'ates.png',
-  'osm.json',
-] as const;
+export const PACK_FILES = ['meta.json', 'height.bin', 'features.json', ...REACH_FILES, 'relief.jpg', 'ates.png', 'osm.json'] as const;
 export type PackFile = (typeof PACK_FILES)[number];
 
 /** Replaced only all together. */
@@ -34,7 +22,7 @@ export const isDeclaredOnly = (file: PackFile): boolean => PACK_FILES_V2.include
 export const PACK_COMPONENTS = [
   { id: 'terrain', files: ['meta.json', 'height.bin'] },
   { id: 'routes', files: ['features.json'] },
-  { id: 'reach', files: ['reach.meta.json', 'reach.bc.skin.bin', 'reach.bc.climb.bin', ...PACK_FILES_V2] },
+  { id: 'reach', files: REACH_FILES },
   { id: 'drape', files: ['relief.jpg'] },
   { id: 'ates', files: ['ates.png'] },
   { id: 'facilities', files: ['osm.json'] },

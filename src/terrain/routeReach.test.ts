@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { geometryBucket, RETURN_GEOMETRY, type ReachField, roundClimbM, roundPushKm } from './reach';
+import { geometryBucket, RETURN_GEOMETRY, type ReachCluster, type ReachField, roundClimbM, roundPushKm } from './reach';
 import { buildReachMask, reachSwatch, srgbToLinear8 } from './reachMask';
 import { geometryAt, homeLabelOf, sampleRouteReach } from './routeReach';
 
