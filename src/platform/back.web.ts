@@ -7,6 +7,9 @@ addEventListener('keydown', (event) => {
   if ([...asked].reverse().some(({ listener }) => listener())) event.preventDefault();
 });
 
+// A modal of react-native-web closes when the key is let go, and the press may already have closed the one above it.
+addEventListener('keyup', (event) => event.key === 'Escape' && event.stopImmediatePropagation(), { capture: true });
+
 /** The newest listener is asked first; the one that answers true has consumed the press. The Escape key is the back button. */
 export function onBack(listener: () => boolean): Undo {
   const entry = { listener };

@@ -1,3 +1,4 @@
+import type { Ref } from 'react';
 import type { Undo } from './undo';
 
 // The phone in the app's own words. Each facility has a file of its own name for Android and a `.web` twin for the
@@ -235,3 +236,22 @@ export interface TileStore {
   status(id: string): Promise<TileProgress>;
   delete(id: string): Promise<void>;
 }
+
+export type WebViewHandle = {
+  /** Runs a script in the page on show. */
+  run(script: string): void;
+};
+
+/** A page of the web inside the app. What it says through `window.ReactNativeWebView.postMessage` comes as messages. */
+export type WebViewProps = {
+  url: string;
+  /** Asked before the whole page, not a frame in it, gives way to another one; false keeps it. */
+  mayOpen(url: string): boolean;
+  onLoadStart(url: string): void;
+  onLoad(url: string): void;
+  /** `from` is the address or the origin of the page that sent it. */
+  onMessage(text: string, from: string): void;
+  /** The page could not be loaded, or its process has ended. */
+  onFailure(): void;
+  ref?: Ref<WebViewHandle>;
+};
