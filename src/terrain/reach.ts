@@ -35,10 +35,12 @@ export type ReachMeta = {
   clusters: ReachCluster[];
 };
 
+/** Tells a field solved on the phone from a published one. */
+export const USER_REACH_MODEL = 'bc-user-v5';
+
 export type ReachMetaV2 = {
   v: 2;
-  /** `bc` as published, `bc-user-v5` when solved on the phone. */
-  model: string;
+  model: 'bc' | typeof USER_REACH_MODEL;
   quant: number;
   clusters: ReachCluster[];
   geometry: ReturnGeometry;

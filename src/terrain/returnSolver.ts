@@ -1,4 +1,4 @@
-import { REACH_CAP, REACH_NONE, RETURN_GEOMETRY, type ReachMetaV2, type ReachPlanes, SKIN_LOAD } from './reach';
+import { REACH_CAP, REACH_NONE, RETURN_GEOMETRY, type ReachPlanes, SKIN_LOAD } from './reach';
 import { type TerrainMeta, terrainGrid } from './terrainMeta';
 
 // The cheapest way back to a start from every cell of a height grid: a shortest-path search that grows outward from the
@@ -6,12 +6,8 @@ import { type TerrainMeta, terrainGrid } from './terrainMeta';
 // settled, and go on later.
 
 export const USER_REACH_QUANT = 5;
-const USER_REACH_BLUE = 50;
-const USER_REACH_AMBER = 300;
 /** On a coarser grid gullies and small ridges vanish, and the way back with them. */
 const USER_REACH_MAX_PITCH_M = 40;
-/** Tells a field solved on the phone from a published one. */
-export const USER_REACH_MODEL = 'bc-user-v5';
 
 /** Cells of the height grid, its size in metres and its elevation range. */
 export type ReachDims = { W: number; H: number; wm: number; hm: number; emin: number; emax: number };
@@ -315,19 +311,4 @@ export function computeUserReach(heights: Uint16Array, dims: ReachDims, startCel
   const solver = startUserReach(heights, dims, startCell, quant);
   stepUserReach(solver, solver.cells);
   return quantiseUserReach(solver);
-}
-
-/** Describes a field solved on the phone; `baked` is the peak's published description, if it has one. */
-export function userReachMeta(label: { name: string; en: string; ja: string }, baked: ReachMetaV2 | null): ReachMetaV2 {
-  return {
-    v: 2,
-    model: USER_REACH_MODEL,
-    quant: baked?.quant ?? USER_REACH_QUANT,
-    blue: baked?.blue ?? USER_REACH_BLUE,
-    amber: baked?.amber ?? USER_REACH_AMBER,
-    bucketField: 'geometry',
-    params: baked?.params ?? null,
-    geometry: { ...RETURN_GEOMETRY },
-    clusters: [{ id: 'my-start', ...label, lon: 0, lat: 0 }],
-  };
 }

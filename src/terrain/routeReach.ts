@@ -9,8 +9,8 @@ import {
   type ReachCluster,
   type ReachField,
   rawState,
+  USER_REACH_MODEL,
 } from './reach';
-import { USER_REACH_MODEL } from './returnSolver';
 
 /** What it takes to get back out from the points of a route. Figures are null when no point has one. */
 export type RouteReach = {

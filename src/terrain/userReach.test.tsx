@@ -55,6 +55,11 @@ it('drops the field and ends the solve when a start point changes', async () => 
   await solving;
   expect(solves()).toEqual([]);
   expect(state()).toMatchObject({ start: LOT, status: 'idle', field: null });
+
+  const overtaken = ensureUserReach(YOTEI, TERRAIN, null, { full: true });
+  act(() => setMyStart('asahidake', null));
+  await Promise.all([overtaken, ensureUserReach(YOTEI, TERRAIN, null, { full: true })]);
+  expect(solves()).toEqual([['true', 'FULL', '0']]);
 });
 
 it('says when it cannot solve', async () => {

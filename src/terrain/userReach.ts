@@ -5,7 +5,7 @@ import { valueStore } from '@/core/store';
 import { reasonOf } from './assetError';
 import { cellFromLonLat } from './gridPosition';
 import { type MyStart, myStart, onStartChosen, useMyStartPoint } from './myStarts';
-import type { ReachField, ReachMetaV2 } from './reach';
+import { RETURN_GEOMETRY, type ReachField, type ReachMetaV2, USER_REACH_MODEL } from './reach';
 import {
   quantiseUserReach,
   reachDims,
@@ -16,7 +16,6 @@ import {
   USER_REACH_QUANT,
   type UserReachSolver,
   userReachFeasible,
-  userReachMeta,
   userReachProgress,
 } from './returnSolver';
 import { type TerrainIdentity, terrainDataIdentity } from './terrainIdentity';
@@ -54,8 +53,8 @@ const IDLE = { status: 'idle' as Status, areaId: null as string | null, progress
 const solve = valueStore(IDLE);
 const change = (changes: Partial<typeof IDLE>): void => solve.set({ ...solve.get(), ...changes });
 
-/** The solve under way. One that finds another key here after a pause stops and touches nothing any more. */
-let job: string | null = null;
+/** The solve under way. One that finds another here after a pause stops and touches nothing any more. */
+let job: { readonly key: string } | null = null;
 /** A solver that can still go on, and the field that it works on. */
 let retained: { fieldKey: string; solver: UserReachSolver } | null = null;
 
@@ -104,13 +103,13 @@ export async function ensureUserReach(
   const terrainIdentity = terrainDataIdentity(terrain);
   const fieldKey = `${area.id}|${terrainIdentity}|${startCell}`;
   const want = full ? 'FULL' : wantKey;
-  const jobKey = `${fieldKey}|${want}`;
+  const own = { key: `${fieldKey}|${want}` };
   const before = solve.get().published;
   if (before?.fieldKey === fieldKey && (before.field.complete || before.wantKey === want)) return;
-  if (job === jobKey) return;
+  if (job?.key === own.key) return;
 
   if (retained?.fieldKey !== fieldKey) release();
-  job = jobKey;
+  job = own;
   change({ status: 'solving', areaId: area.id, progress: 0, published: before?.fieldKey === fieldKey ? before : null });
   try {
     const begun = Date.now();
@@ -120,15 +119,14 @@ export async function ensureUserReach(
     }
     const { solver } = retained;
     const settledBefore = solver.settled;
-    const work = await solveInSlices(solver, () => job === jobKey);
+    const work = await solveInSlices(solver, () => job === own);
     if (!work) return;
 
     const { skin, climb, push, maxslope, complete, settled, cells, quant } = quantiseUserReach(solver);
     if (complete) release();
-    const { label, lon, lat } = start;
+    const { lon, lat } = start;
     const { W, H, wm, hm } = dims;
-    // A solver that goes on keeps the steps it began with.
-    const meta = { ...userReachMeta({ name: label, en: label, ja: label }, baked), quant };
+    const meta = userReachMeta(start.label, quant, baked);
     const field = { meta, skin, climb, push, maxslope, terrainIdentity, complete, W, H, wm, hm, lon, lat, settled, cells };
     job = null;
     change({ status: 'ready', progress: 1, published: { areaId: area.id, fieldKey, wantKey: want, field } });
@@ -141,6 +139,21 @@ export async function ensureUserReach(
     release();
     change({ status: 'error', areaId: area.id, published: null });
   }
+}
+
+/** `baked` is the peak's published description, if it has one. */
+function userReachMeta(label: string, quant: number, baked: ReachMetaV2 | null): ReachMetaV2 {
+  return {
+    v: 2,
+    model: USER_REACH_MODEL,
+    quant,
+    blue: baked?.blue ?? 50,
+    amber: baked?.amber ?? 300,
+    bucketField: 'geometry',
+    params: baked?.params ?? null,
+    geometry: { ...RETURN_GEOMETRY },
+    clusters: [{ id: 'my-start', name: label, en: label, ja: label, lon: 0, lat: 0 }],
+  };
 }
 
 function refuse(areaId: string, status: 'coarse' | 'offgrid'): void {
