@@ -37,7 +37,7 @@ test.describe('on a large screen', () => {
     await expect(page.getByRole('status')).toHaveText(/^0:[2-5]\d h/);
     expect(await hoursAhead()).toBeGreaterThanOrEqual(0.3);
 
-    await page.getByRole('button', { name: 'Erase everything' }).click();
+    await page.getByRole('button', { name: 'Start over with a new phone' }).click();
     await expect(phone.getByTestId('first-run-ok')).toBeVisible();
     expect(await hoursAhead()).toBe(0);
   });

@@ -11,7 +11,7 @@ import { webOrigin } from './webOrigin';
 
 /**
  * Who answers what: a host, or a host and the beginning of a path. The longest match wins.
- * `export const terrainPacks: Handler` in a folder beside this file, one line here, and the app can reach it.
+ * A new service is a `Handler` in a file or folder beside this one and a line here.
  */
 export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/auth/v1/': auth,

@@ -19,7 +19,7 @@ element('weather').addEventListener('change', ({ target }) => changeWorld({ weat
 
 element('back').addEventListener('click', () => app().phone?.pressBack());
 element('kill').addEventListener('click', () => app().location.reload());
-element('erase').addEventListener('click', async () => {
+element('renew').addEventListener('click', async () => {
   stopWalking();
   // The app must be gone before its storage can go.
   frame.src = 'about:blank';
@@ -31,6 +31,13 @@ element('erase').addEventListener('click', async () => {
   frame.src = '/app';
 });
 
+/** The weather is that of the phone's time, which an earlier tour may have moved ahead. */
+function followPhoneClock() {
+  const now = app().Date.now();
+  if (now - Date.now() > 60_000) changeWorld({ now: new Date(now).toISOString() });
+}
+frame.addEventListener('load', followPhoneClock);
+
 // A tour: every tick lets some time pass on the phone and hands it the positions of that time.
 const TICK_MS = 250;
 const TICK_LASTS_S = 50;
@@ -38,7 +45,7 @@ const INTRODUCTION = element('progress').textContent;
 let walking = null;
 
 async function chosenPeak() {
-  const state = await app().phone.keyValue.get('kelvaron.state.v1');
+  const state = await app().phone?.keyValue.get('kelvaron.state.v1');
   return JSON.parse(state ?? '{}').area ?? 'yotei';
 }
 
@@ -60,7 +67,7 @@ async function startWalking() {
     const now = fixes.filter(({ afterS }) => afterS >= passedS && afterS < passedS + TICK_LASTS_S);
     passedS += TICK_LASTS_S;
     phone.walk(now.map(({ afterS, ...coords }) => ({ coords: { accuracy: 6, ...coords }, timestamp: startedAt + afterS * 1000 })));
-    if (passedS % 1000 === 0) changeWorld({ now: new Date(app().Date.now()).toISOString() });
+    if (passedS % 1000 === 0) followPhoneClock();
     if (now.length === 0) return stopWalking('Back at the car.');
     const hours = Math.floor(passedS / 3600);
     const minutes = String(Math.floor((passedS % 3600) / 60)).padStart(2, '0');
@@ -74,7 +81,13 @@ function stopWalking(message = INTRODUCTION) {
   element('walk').textContent = 'Walk a tour';
   element('progress').textContent = message;
 }
-element('walk').addEventListener('click', () => (walking ? stopWalking() : startWalking()));
+element('walk').addEventListener('click', async ({ target }) => {
+  if (walking) return stopWalking();
+  target.disabled = true;
+  await startWalking().finally(() => {
+    target.disabled = false;
+  });
+});
 
 /** What the phone shows outside the app: notices, and the lasting one of each background task. */
 function showNotices() {
