@@ -1,0 +1,52 @@
+import type { FeatureCollection } from 'geojson';
+import type { ExpressionSpecification, LayerSpecification, StyleSpecification } from 'maplibre-gl';
+import type { Ref } from 'react';
+
+export type MapPlace = [lon: number, lat: number];
+export type MapBox = readonly [west: number, south: number, east: number, north: number];
+
+/** A style document, version 8. */
+export type MapStyle = StyleSpecification;
+export type MapExpression = ExpressionSpecification;
+
+type WithoutSource<Layer> = Layer extends { source: string } ? Omit<Layer, 'source' | 'source-layer'> : never;
+export type OverlayLayer = WithoutSource<LayerSpecification>;
+
+/** Data drawn over the base style, in layers from the bottom up. */
+export type MapOverlay = { id: string; data: FeatureCollection; layers: readonly OverlayLayer[] };
+
+export type MapCamera = {
+  center: MapPlace;
+  zoom: number;
+  /** What the map shows. */
+  bounds: MapBox;
+};
+
+/** Each resolves nothing: the move is over when `onCameraMoved` tells. */
+export type MapCommands = {
+  /** Shows the whole box, `insetDp` away from every side. */
+  fit(box: MapBox, options: { insetDp: number; durationMs: number }): void;
+  ease(center: MapPlace, zoom: number, durationMs: number): void;
+};
+
+/** A flat map with north at the top. */
+export type MapViewProps = {
+  base: MapStyle;
+  /**
+   * From the bottom up. They keep their order and outlast a change of the base style. The list names the same overlays as
+   * long as the map lives; one that has nothing to show holds no features. Unchanged ones should be the same objects.
+   */
+  overlays: readonly MapOverlay[];
+  /** Where the map starts. Later values are not read. */
+  start: { center: MapPlace; zoom: number };
+  maxZoom: number;
+  /** The camera can be moved, even if no tile has arrived yet. */
+  onReady?: () => void;
+  /** All that belongs in the picture has been drawn; told after every change of it. */
+  onDrawn?: () => void;
+  /** `byUser` is false for moves that the app asked for. */
+  onCameraMoved?: (camera: MapCamera, byUser: boolean) => void;
+  onPress?: (at: MapPlace) => void;
+  onLongPress?: (at: MapPlace) => void;
+  ref?: Ref<MapCommands>;
+};

@@ -1,0 +1,68 @@
+import { Camera, type CameraRef, GeoJSONSource, Layer, Map as NativeMap } from '@maplibre/maplibre-react-native';
+import { memo, useImperativeHandle, useMemo, useRef, useState } from 'react';
+import type { MapOverlay, MapStyle, MapViewProps } from './mapContract';
+
+export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCameraMoved, onPress, onLongPress, ref }: MapViewProps) {
+  const camera = useRef<CameraRef>(null);
+  // The renderer moves its camera whenever these properties are new objects, even to the place where it is.
+  const [initialViewState] = useState(start);
+  const ids = overlays.map(({ id }) => id).join();
+  const mapStyle = useMemo(() => JSON.stringify(withShelves(base, ids.split(','))), [base, ids]);
+
+  useImperativeHandle(ref, () => ({
+    fit: ([west, south, east, north], { insetDp, durationMs }) =>
+      camera.current?.fitBounds([west, south, east, north], {
+        padding: { top: insetDp, right: insetDp, bottom: insetDp, left: insetDp },
+        duration: durationMs,
+        easing: 'ease',
+      }),
+    ease: ([lon, lat], zoom, durationMs) => camera.current?.easeTo({ center: [lon, lat], zoom, duration: durationMs }),
+  }));
+
+  return (
+    <NativeMap
+      mapStyle={mapStyle}
+      logo={false}
+      attribution={false}
+      compass={false}
+      touchRotate={false}
+      touchPitch={false}
+      onDidFinishLoadingStyle={onReady}
+      onDidFinishRenderingMapFully={onDrawn}
+      onRegionDidChange={({ nativeEvent: { center, zoom, bounds, userInteraction, animated } }) =>
+        // Moves that the app asked for say both, gestures and what follows from them only one of the two.
+        onCameraMoved?.({ center, zoom, bounds }, userInteraction !== animated)
+      }
+      onPress={({ nativeEvent }) => onPress?.(nativeEvent.lngLat)}
+      onLongPress={({ nativeEvent }) => onLongPress?.(nativeEvent.lngLat)}
+    >
+      <Camera ref={camera} initialViewState={initialViewState} maxZoom={maxZoom} />
+      {overlays.map((overlay) => (
+        <Overlay key={overlay.id} {...overlay} />
+      ))}
+    </NativeMap>
+  );
+}
+
+/** Apart, so that one overlay's new data is not also a reason to send all others to the renderer again. */
+const Overlay = memo(({ id, data, layers }: MapOverlay) => (
+  <GeoJSONSource id={id} data={data}>
+    {layers.map((layer) => (
+      <Layer key={layer.id} {...layer} beforeId={shelfOf(id)} />
+    ))}
+  </GeoJSONSource>
+));
+
+const shelfOf = (overlayId: string): string => `over ${overlayId}`;
+
+/**
+ * After a change of style the renderer puts the overlays back in any order. So each has an invisible layer in the style
+ * itself, right above its place.
+ */
+const withShelves = (base: MapStyle, overlayIds: readonly string[]): MapStyle => ({
+  ...base,
+  layers: [
+    ...base.layers,
+    ...overlayIds.map((id) => ({ id: shelfOf(id), type: 'background' as const, layout: { visibility: 'none' as const } })),
+  ],
+});

@@ -1,0 +1,147 @@
+import { Map as BrowserMap, type GeoJSONSource, type MapMouseEvent, type MapTouchEvent } from 'maplibre-gl';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
+import type { MapOverlay, MapPlace, MapStyle, MapViewProps } from './mapContract';
+
+export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCameraMoved, onPress, onLongPress, ref }: MapViewProps) {
+  const box = useRef<HTMLDivElement>(null);
+  const map = useRef<BrowserMap>(null);
+  /** What the renderer was given last; null until it has taken in its first style. */
+  const shown = useRef<Picture>(null);
+
+  const show = useEffectEvent(() => {
+    if (!map.current || !shown.current) return;
+    change(map.current, shown.current, { base, overlays });
+    shown.current = { base, overlays };
+  });
+
+  const create = useEffectEvent((container: HTMLDivElement) => {
+    const first = { base, overlays };
+    const made = new BrowserMap({
+      container,
+      style: wholeStyle(first),
+      ...start,
+      maxZoom,
+      attributionControl: false,
+      dragRotate: false,
+      pitchWithRotate: false,
+      touchPitch: false,
+      renderWorldCopies: false,
+    });
+    made.touchZoomRotate.disableRotation();
+    made.keyboard.disableRotation();
+    // The only rules of the renderer's style sheet that a map without controls needs.
+    made.getCanvas().style.position = 'absolute';
+    made.getCanvasContainer().style.touchAction = 'none';
+
+    made.once('style.load', () => {
+      shown.current = first;
+      show();
+      onReady?.();
+    });
+    return made;
+  });
+
+  const tellDrawn = useEffectEvent(() => onDrawn?.());
+  const tellMoved = useEffectEvent((byUser: boolean) => {
+    const { lng, lat } = map.current!.getCenter();
+    const [[west, south], [east, north]] = map.current!.getBounds().toArray();
+    onCameraMoved?.({ center: [lng, lat], zoom: map.current!.getZoom(), bounds: [west, south, east, north] }, byUser);
+  });
+  const tellPress = useEffectEvent((at: MapPlace) => onPress?.(at));
+  const tellLongPress = useEffectEvent((at: MapPlace) => onLongPress?.(at));
+
+  useEffect(() => {
+    const made = create(box.current!);
+    map.current = made;
+    made.on('idle', tellDrawn);
+    made.on('moveend', ({ originalEvent }) => tellMoved(originalEvent !== undefined));
+    hearPresses(made, tellPress, tellLongPress);
+    const stopRetrying = retryTiles(made);
+    return () => {
+      stopRetrying();
+      made.remove();
+    };
+  }, []);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: both belong to what is shown
+  useEffect(show, [base, overlays]);
+
+  useImperativeHandle(ref, () => ({
+    fit: ([west, south, east, north], { insetDp, durationMs }) =>
+      map.current?.fitBounds([west, south, east, north], { padding: insetDp, duration: durationMs, linear: true }),
+    ease: (center, zoom, durationMs) => map.current?.easeTo({ center, zoom, duration: durationMs }),
+  }));
+
+  return <div ref={box} style={{ flex: 1, position: 'relative', overflow: 'hidden', userSelect: 'none' }} />;
+}
+
+type Picture = { base: MapStyle; overlays: readonly MapOverlay[] };
+
+const wholeStyle = ({ base, overlays }: Picture): MapStyle => ({
+  ...base,
+  sources: { ...base.sources, ...Object.fromEntries(overlays.map(({ id, data }) => [id, { type: 'geojson' as const, data }])) },
+  layers: [...base.layers, ...overlays.flatMap(({ id, layers }) => layers.map((layer) => ({ ...layer, source: id })))],
+});
+
+/** New data goes straight to its source. Anything else is left to the renderer, which compares the whole styles. */
+function change(map: BrowserMap, before: Picture, next: Picture): void {
+  const sameLayers = next.base === before.base && next.overlays.every(({ layers }, i) => layers === before.overlays[i]?.layers);
+  if (!sameLayers) {
+    map.setStyle(wholeStyle(next));
+    return;
+  }
+  next.overlays.forEach(({ id, data }, i) => {
+    if (data !== before.overlays[i]!.data) map.getSource<GeoJSONSource>(id)!.setData(data);
+  });
+}
+
+const LONG_PRESS_MS = 500;
+
+/** The renderer knows clicks only. A finger or button that stays down, and in place, makes a long press and no click. */
+function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPress: (at: MapPlace) => void): void {
+  let timer: ReturnType<typeof setTimeout>;
+  let wasLong = false;
+
+  function down(event: MapMouseEvent | MapTouchEvent) {
+    clearTimeout(timer);
+    wasLong = false;
+    if ('points' in event && event.points.length > 1) return;
+    timer = setTimeout(() => {
+      wasLong = true;
+      onLongPress(event.lngLat.toArray());
+    }, LONG_PRESS_MS);
+  }
+  const end = () => clearTimeout(timer);
+
+  map.on('mousedown', down);
+  map.on('touchstart', down);
+  for (const event of ['mouseup', 'touchend', 'touchcancel', 'movestart', 'remove'] as const) map.on(event, end);
+  map.on('click', ({ lngLat }) => {
+    if (!wasLong) onPress(lngLat.toArray());
+  });
+  // Keeps the browser's own menu from opening.
+  map.on('contextmenu', () => {});
+}
+
+const TILE_RETRY_MS = 10_000;
+type TileId = { x: number; y: number; z: number };
+
+/** Asks again for tiles that did not arrive, as the phone's renderer does by itself. */
+function retryTiles(map: BrowserMap): () => void {
+  const missing = new Map<string, TileId[]>();
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  map.on('error', (event) => {
+    const { error, sourceId, tile } = event as typeof event & { sourceId?: string; tile?: { tileID: { canonical: TileId } } };
+    if (!sourceId || !tile) {
+      console.log('map renderer', error);
+      return;
+    }
+    missing.set(sourceId, [...(missing.get(sourceId) ?? []), tile.tileID.canonical]);
+    timer ??= setTimeout(() => {
+      timer = undefined;
+      for (const [source, tiles] of missing) map.refreshTiles(source, tiles);
+      missing.clear();
+    }, TILE_RETRY_MS);
+  });
+  return () => clearTimeout(timer);
+}
