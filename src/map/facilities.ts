@@ -1,0 +1,112 @@
+import { useEffect, useMemo, useState } from 'react';
+import { ORIGIN } from '@/backend/settings';
+import { type AreaBox, areasAt, isAreaId, OSM_AREA_FALLBACK } from '@/core/facilityAreas';
+import type { ResortOsm } from '@/core/places';
+import { valueStore } from '@/core/store';
+import { request } from '@/platform/http';
+import { localJson } from '@/terrain/packStore';
+import { useStore } from '@/ui/hooks';
+
+// Ski areas as OpenStreetMap knows them, one collection an area, prepared by the web origin. What was loaded stays in
+// memory until the app ends; what could not be loaded is asked for again the next time.
+
+const loaded = new Map<string, ResortOsm>();
+const loading = new Map<string, Promise<ResortOsm | null>>();
+
+/** An area's collection from its offline pack, else from the web; null when neither has it. */
+export function loadResortOsm(areaId: string): Promise<ResortOsm | null> {
+  const held = loaded.get(areaId);
+  if (held) return Promise.resolve(held);
+  const started = loading.get(areaId);
+  if (started) return started;
+  const load = readOrFetch(areaId).then((collection) => {
+    if (collection) loaded.set(areaId, collection);
+    loading.delete(areaId);
+    return collection;
+  });
+  loading.set(areaId, load);
+  return load;
+}
+
+async function readOrFetch(areaId: string): Promise<ResortOsm | null> {
+  const log = (source: string, { features }: ResortOsm) => console.log(`[judge] osm ${areaId} ${source} features=${features.length}`);
+  const kept = await localJson(areaId, 'osm.json').catch(() => null);
+  if (isCollection(kept)) {
+    log('disk', kept);
+    return kept;
+  }
+  const served = await fetchJson(`/osm/${areaId}.osm.json`);
+  if (!isCollection(served)) return null;
+  log('net', served);
+  return served;
+}
+
+const isCollection = (value: unknown): value is ResortOsm => Array.isArray((value as Partial<ResortOsm> | null)?.features);
+
+/** Null for whatever is not there; the origin answers an unknown path with a web page. */
+async function fetchJson(path: string): Promise<unknown> {
+  try {
+    const reply = await request(ORIGIN + path);
+    const isPage = /^text\/html/i.test(reply.header('content-type') ?? '');
+    return reply.ok && !isPage ? await reply.json() : null;
+  } catch {
+    return null;
+  }
+}
+
+const areaList = valueStore(OSM_AREA_FALLBACK);
+let indexAsked = false;
+
+/** Asks for the served list of areas once a run; without it the built-in one goes on serving. */
+async function loadAreaList(): Promise<void> {
+  if (indexAsked) return;
+  indexAsked = true;
+  const index = (await fetchJson('/osm/index.json')) as { areas?: unknown } | null;
+  const served = index?.areas;
+  if (!Array.isArray(served) || !Array.isArray(served[0]?.bbox)) return;
+  const areas = served.filter(isAreaBox);
+  if (areas.length === 0) return;
+  areaList.set(areas);
+  console.log(`[judge] osm index areas=${areas.length}`);
+}
+
+const isAreaBox = (entry: Partial<AreaBox> | null): entry is AreaBox =>
+  isAreaId(entry?.id) && Array.isArray(entry?.bbox) && entry.bbox.length === 4 && entry.bbox.every(Number.isFinite);
+
+/** The areas around a position, smallest first. */
+export function useResortAreaIds(lat: number | null, lon: number | null): readonly string[] {
+  const areas = useStore(areaList);
+  useEffect(() => void loadAreaList(), []);
+  return useMemo(() => (lat === null || lon === null ? [] : areasAt(areas, lon, lat).map(({ id }) => id)), [areas, lat, lon]);
+}
+
+export type ResortOsmState = { fc: ResortOsm | null; status: 'loading' | 'ready' | 'unavailable' };
+
+/** The first of the areas that has a collection. */
+export function useResortOsmState(areaIds: readonly string[]): ResortOsmState {
+  const wanted = areaIds.join(',');
+  const [found, setFound] = useState<{ wanted: string; fc: ResortOsm | null } | null>(null);
+
+  useEffect(() => {
+    let awaited = true;
+    async function load() {
+      for (const areaId of wanted.split(',').filter(Boolean)) {
+        const fc = await loadResortOsm(areaId);
+        if (!awaited) return;
+        if (!fc) continue;
+        console.log(`[judge] osm using ${areaId}`);
+        setFound({ wanted, fc });
+        return;
+      }
+      setFound({ wanted, fc: null });
+    }
+    void load();
+    return () => {
+      awaited = false;
+    };
+  }, [wanted]);
+
+  if (wanted !== '' && found?.wanted !== wanted) return { fc: null, status: 'loading' };
+  const fc = wanted === '' ? null : (found?.fc ?? null);
+  return { fc, status: fc ? 'ready' : 'unavailable' };
+}
