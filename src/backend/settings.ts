@@ -7,6 +7,10 @@
 export const CANONICAL_WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN ?? 'https://kelvaron.example';
 export const ORIGIN = CANONICAL_WEB_ORIGIN;
 
+/** The tile service of the Geospatial Information Authority of Japan, and the open set of elevation tiles. */
+export const GSI_TILE_HOST = process.env.EXPO_PUBLIC_GSI_TILE_HOST ?? 'https://cyberjapandata.gsi.go.jp';
+export const ELEVATION_TILE_HOST = process.env.EXPO_PUBLIC_ELEVATION_TILE_HOST ?? 'https://s3.amazonaws.com';
+
 export const BACKEND_URL = (process.env.EXPO_PUBLIC_BACKEND_URL ?? 'https://kelvaronplaceholder.supabase.co').trim();
 /** Public by design: it names the project and gives no rights of its own. */
 export const BACKEND_CLIENT_KEY = (process.env.EXPO_PUBLIC_BACKEND_CLIENT_KEY ?? 'sb_publishable_placeholder00000000000_00000000').trim();
