@@ -47,8 +47,8 @@ export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormPro
         </View>
       </View>
       <View style={styles.pair}>
-        <Btn kind="ghost" label={t(UI.cancel)} onPress={onCancel} style={styles.half} />
-        <Btn label={t(UI.add)} onPress={submit} style={styles.half} />
+        <Btn kind="ghost" label={t(UI.cancel)} onPress={onCancel} style={styles.button} />
+        <Btn label={t(UI.add)} onPress={submit} style={styles.button} />
       </View>
     </View>
   );
@@ -59,4 +59,5 @@ const styles = StyleSheet.create({
   /** Side by side, or below one another where large text leaves no room. */
   pair: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-end', gap: 10 },
   half: { flexGrow: 1, flexBasis: 130 },
+  button: { flexGrow: 1, flexBasis: 130, paddingHorizontal: 8 },
 });

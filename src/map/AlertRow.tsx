@@ -1,40 +1,55 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Area, sourceByKind } from '@/core/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
-import { freshness } from '@/core/freshness';
+import { freshness, freshnessStamp } from '@/core/freshness';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { links } from '@/platform/links';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import FreshnessNote from './FreshnessNote';
 
-/** A standing alert of the peak, with its age. */
-export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
+/** A standing alert of the peak. Its beginning and its age are always in sight; unfolded it would hide half the map. */
+export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; nowMs: number }) {
   const lang = useLang();
+  const [open, setOpen] = useState(false);
   const volcano = sourceByKind(area.sources, 'volcano');
   const age = freshness(volcano ? 'alert' : 'reference', area.alertAsOf, dateAtOffset(nowMs, JST_OFFSET_H));
+  // Alerts are written in Japanese, " / " and English.
+  const [inJapanese, inEnglish] = alert.split(' / ');
   return (
-    <View style={styles.row}>
-      <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
-      <View style={styles.texts}>
-        <Text style={[TYPE.foot, styles.alert]}>{area.alert}</Text>
+    <ScrollView style={styles.row}>
+      <PressScale testID="map-alert" accessibilityState={{ expanded: open }} onPress={() => setOpen(!open)} style={styles.head}>
+        <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
+        <View style={styles.texts}>
+          <Text numberOfLines={open ? undefined : 2} style={[TYPE.foot, styles.alert]}>
+            {open ? alert : lang === 'en' ? inEnglish : inJapanese}
+          </Text>
+          {!open && <Text style={[TYPE.foot, age.stale && styles.stale]}>{freshnessStamp(age, lang)}</Text>}
+        </View>
+        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={14} color={C.mut} style={styles.icon} />
+      </PressScale>
+      {open && (
         <FreshnessNote
           f={age}
           lang={lang}
           action={pickStr(UI.volcVerify, lang)}
           onAction={volcano ? () => void links.openWeb(volcano.url).catch(() => {}) : undefined}
         />
-      </View>
-    </View>
+      )}
+    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: 9, padding: 12, borderRadius: R.md, backgroundColor: '#33191c' },
+  row: { flexGrow: 0, paddingHorizontal: 12, paddingVertical: 8, borderRadius: R.md, backgroundColor: 'rgba(51,25,28,.95)' },
+  head: { flexDirection: 'row', gap: 9, minHeight: 44 },
   icon: { marginTop: 1 },
   texts: { flex: 1 },
   alert: { color: C.ink },
+  stale: { color: C.warn },
 });

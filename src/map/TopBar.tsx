@@ -69,7 +69,7 @@ function Wordmark() {
     <View aria-hidden pointerEvents="none" style={styles.wordmark}>
       <View style={styles.fullHeight} />
       <Animated.Text allowFontScaling={false} style={[styles.wordmarkText, { opacity }]}>
-        霜嶺 Kelvaron
+        {'霜嶺\nKelvaron'}
       </Animated.Text>
     </View>
   );
@@ -92,11 +92,11 @@ const styles = StyleSheet.create({
   wordmark: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', height: MAP_FAB_SIZE, overflow: 'hidden' },
   fullHeight: { height: MAP_FAB_SIZE },
   wordmarkText: {
-    width: 106,
+    width: 64,
     textAlign: 'right',
     fontFamily: F.serif,
-    fontSize: 15,
-    lineHeight: MAP_FAB_SIZE,
+    fontSize: 14,
+    lineHeight: MAP_FAB_SIZE / 2,
     color: C.ink,
     textShadowColor: 'rgba(4,8,14,.8)',
     textShadowRadius: 5,

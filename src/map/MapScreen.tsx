@@ -1,0 +1,111 @@
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useCallback, useEffect, useMemo, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { type Area, selectedArea } from '@/core/areas';
+import { areaHazards } from '@/core/hazards';
+import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/mapFix';
+import { useArea, useLang } from '@/ui/hooks';
+import { SPACE } from '@/ui/tokens';
+import { AlertRow } from './AlertRow';
+import { MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC } from './chromeLayout';
+import { MapDetails } from './MapDetails';
+import { MapPlaceholder } from './MapPlaceholder';
+import { useMapChoices } from './mapChoices';
+import { PeakMap, preparePeakMap } from './PeakMap';
+import { PositionButton } from './PositionButton';
+import { createPresses } from './presses';
+import { RouteLine } from './RouteLine';
+import { TopBar } from './TopBar';
+import { useBackButton } from './useBackButton';
+import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
+import { useHandoffSlot } from './useHandoffSlot';
+import { useOfflineReadiness } from './useOfflineReadiness';
+import { useRouteHandoff } from './useRouteHandoff';
+import { useShownPosition } from './useShownPosition';
+import { useTerrain } from './useTerrain';
+
+/** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
+export function MapScreen() {
+  const [areaId] = useArea();
+  const area = selectedArea(areaId);
+  return <PeakScreen key={area.id} area={area} />;
+}
+
+function PeakScreen({ area }: { area: Area }) {
+  const lang = useLang();
+  const focused = useIsFocused();
+  const insets = useSafeAreaInsets();
+  const { ready } = useMapChoices();
+  const { terrain, error, retry } = useTerrain(area, focused);
+  const readiness = useOfflineReadiness(area.id, focused);
+  const forecast = useCloudForecast(area, terrain);
+  const routes = useRouteHandoff(area.id, useRoute().params);
+  const handoff = useHandoffSlot(focused);
+  const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
+  const [locateRevision, centre] = useRevision();
+  const [overviewRevision, showOverview] = useRevision();
+  const { fix, fixFreshness, line, nowMs } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
+  const [detailsOpen, setDetailsOpen] = useState(false);
+  const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
+  useEffect(preparePeakMap, []);
+  useBackButton(focused && detailsOpen, () => setDetailsOpen(false));
+
+  const mapShown = focused && ready && terrain !== null;
+
+  /** Moves the map to the position, or does what may bring one and says why there is none. */
+  function locate() {
+    (line?.action ?? showOverview)();
+    if (!fix) setDetailsOpen(true);
+  }
+
+  return (
+    <View style={styles.screen}>
+      {mapShown ? (
+        <PeakMap
+          data={terrain}
+          hazards={hazards}
+          fix={fix}
+          fixFreshness={fixFreshness}
+          locateRevision={locateRevision}
+          overviewRevision={overviewRevision}
+          handoff={handoff}
+          bottomChromeTop={null}
+          {...routes}
+        />
+      ) : (
+        <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} onRetry={retry} />
+      )}
+      {mapShown && (
+        <View style={styles.right}>
+          <PositionButton
+            position={line}
+            shownAs={fix && MAP_FIX_FRESHNESS_COLOR[fixFreshness]}
+            onPress={() => tap(locate, 'locate')}
+            onLongPress={showOverview}
+          />
+        </View>
+      )}
+      <View pointerEvents="box-none" style={[styles.top, { top: insets.top + 12 }]}>
+        <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
+        <RouteLine {...routes} />
+        {detailsOpen && (
+          <MapDetails area={area} readiness={readiness} position={line} clouds={forecast && cloudFrameNow(forecast, nowMs)} />
+        )}
+        {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
+      </View>
+    </View>
+  );
+}
+
+/** A command to the map: each rise of the number asks for one more camera move. */
+function useRevision(): [number, () => void] {
+  const [revision, setRevision] = useState(0);
+  return [revision, useCallback(() => setRevision((last) => last + 1), [])];
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: '#0e1521' },
+  top: { position: 'absolute', left: SPACE.side, right: SPACE.side, bottom: 12, gap: 8 },
+  right: { position: 'absolute', right: MAP_RIGHT_COLUMN_RIGHT, top: `${MAP_RIGHT_COLUMN_TOP_FRAC * 100}%` },
+});
