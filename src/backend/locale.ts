@@ -1,4 +1,4 @@
-import type { LangChoice } from '@/core/stores';
+import { type LangChoice, langStore } from '@/core/stores';
 import type { Lang } from '@/core/text/text';
 import { type DeviceLocale, device } from '@/platform/device';
 
@@ -33,3 +33,6 @@ export function resolveLocaleChoice(choice: LangChoice, locale?: DeviceLocale): 
   if (choice !== 'auto') return choice;
   return locale ? localeFromDeviceLocale(locale) : detectLocale();
 }
+
+/** For what no component draws, such as dialogs. */
+export const userLang = (): Lang => resolveLocaleChoice(langStore.get());

@@ -55,7 +55,8 @@ export const phone = {
   setTextScale(scale: number): void {
     textScale = scale;
     document.documentElement.style.setProperty('text-size-adjust', `${scale * 100}%`);
-    dispatchEvent(new Event('resize'));
+    // Where the dimensions are read anew.
+    (window.visualViewport ?? window).dispatchEvent(new Event('resize'));
   },
   setForeground(on: boolean): void {
     if (on === app.inForeground) return;

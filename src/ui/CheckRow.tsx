@@ -15,11 +15,13 @@ type CheckRowProps = {
   checked: boolean;
   onPress: () => void;
   kind?: keyof typeof ICONS;
+  /** Of the label. */
+  color?: string;
   disabled?: boolean;
   testID?: string;
 };
 
-export function CheckRow({ label, note, checked, onPress, kind = 'check', disabled = false, testID }: CheckRowProps) {
+export function CheckRow({ label, note, checked, onPress, kind = 'check', color, disabled = false, testID }: CheckRowProps) {
   return (
     <PressScale
       onPress={onPress}
@@ -33,7 +35,7 @@ export function CheckRow({ label, note, checked, onPress, kind = 'check', disabl
     >
       <Icon name={checked ? ICONS[kind].on : ICONS[kind].off} size={22} color={checked ? C.ink : C.mut} />
       <View style={styles.texts}>
-        <Text style={[TYPE.label, checked && styles.checked]}>{label}</Text>
+        <Text style={[TYPE.label, checked && styles.checked, color ? { color } : null]}>{label}</Text>
         {note ? <Text style={TYPE.note}>{note}</Text> : null}
       </View>
     </PressScale>

@@ -3,6 +3,8 @@ export const C = {
   bg: '#0b1118',
   surface: 'rgba(255,255,255,.05)',
   surfaceHero: 'rgba(255,255,255,.085)',
+  /** Ground of what stands over a map or a darkened screen. */
+  surfaceSolid: '#131d2a',
   /** Sunken ground, for text inputs. */
   surface2: 'rgba(0,0,0,.24)',
   edge: 'rgba(255,255,255,.10)',

@@ -1,0 +1,102 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { pickStr } from '@/core/text/text';
+import { links } from '@/platform/links';
+import { DAY_LOOP_COPY } from '@/recording/dayLoopCopy';
+import type { TourCapture } from '@/recording/tourCapture';
+import type { Activity } from '@/recording/trackTypes';
+import { Btn } from '@/ui/Btn';
+import { Chip } from '@/ui/Chip';
+import { useLang } from '@/ui/hooks';
+import { PressScale } from '@/ui/PressScale';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { ActivityPicker } from './ActivityPicker';
+import { LOCATION_NOTICE, sayIn } from './copy';
+import { HoldButton } from './HoldButton';
+import { Panel } from './Panel';
+import { QuietLink } from './QuietLink';
+import { RecoveryBox } from './RecoveryBox';
+import type { RecordFlow, RecordFlowState } from './recordFlow';
+import { Notice } from './StatusLine';
+
+type IdlePanelProps = {
+  capture: TourCapture;
+  flow: RecordFlow;
+  state: RecordFlowState;
+  /** Peak and route that the user comes from, when it was a plan. */
+  plan: string | null;
+  /** Null where a missing position needs no word here. */
+  gpsNote: 'gpsWait' | 'gpsSilent' | null;
+  locationDenied: boolean;
+  activity: Activity;
+  onChooseActivity: (activity: Activity) => void;
+  onStart: () => void;
+};
+
+/** Before a tour: what was left unfinished, and the way into a new one. */
+export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied, activity, onChooseActivity, onStart }: IdlePanelProps) {
+  const lang = useLang();
+  const say = sayIn(lang);
+  const { recoveries, ready } = capture;
+  const { busy } = state;
+  const recovers = recoveries.length > 0 && !state.setAside;
+
+  const controls = (
+    <>
+      <HoldButton
+        label={say('holdStart')}
+        hint={say('holdHint')}
+        tint={C.accent}
+        disabled={busy || !ready}
+        onComplete={onStart}
+        testID="record-start"
+      >
+        {ready ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
+      </HoldButton>
+      <QuietLink label={say('battOpt')} onPress={() => links.openBatterySettings().catch(() => {})} />
+    </>
+  );
+
+  return (
+    <Panel controls={!recovers && controls}>
+      {recovers && <RecoveryBox items={recoveries} flow={flow} busy={busy} />}
+      {capture.autoStopped && <Notice icon="time-outline" text={say('autoStopped')} />}
+      {state.closedSaved && <Notice icon="car-outline" text={pickStr(DAY_LOOP_COPY.closedSaved, lang)} color={C.body} announced />}
+      {capture.recoveryScanFailed && (
+        <PressScale onPress={flow.lookForRecoveries} disabled={busy} style={styles.row}>
+          <Notice icon="warning-outline" text={`${say('recScanFailed')} · ${say('retry')}`} />
+        </PressScale>
+      )}
+      {!recovers && (
+        <>
+          {recoveries.length > 0 && <Chip label={`${say('recShow')} · ${recoveries.length}`} onPress={() => flow.setAside(false)} />}
+          {plan && (
+            <Text numberOfLines={2} style={TYPE.heading}>
+              {say('fromPlan')} · {plan}
+            </Text>
+          )}
+          <Text style={TYPE.label}>{say('local')}</Text>
+          {gpsNote && <Text style={TYPE.label}>{say(gpsNote)}</Text>}
+          <ActivityPicker activity={activity} onChoose={onChooseActivity} />
+        </>
+      )}
+      {(state.startFailed || locationDenied) && (
+        <View style={styles.failure}>
+          <Notice icon="warning-outline" text={say(locationDenied ? 'denied' : 'actionFailed')} announced />
+          <Btn
+            label={pickStr(LOCATION_NOTICE.openSettings, lang)}
+            icon="settings-outline"
+            kind="ghost"
+            onPress={() => links.openAppSettings().catch(() => {})}
+          />
+        </View>
+      )}
+    </Panel>
+  );
+}
+
+const styles = StyleSheet.create({
+  dot: { width: 30, height: 30, borderRadius: 15, backgroundColor: '#fff' },
+  row: { minHeight: 48, justifyContent: 'center' },
+  failure: { gap: 10 },
+});

@@ -1,0 +1,33 @@
+import type { ReactNode, Ref } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { C, R, SPACE } from '@/ui/tokens';
+
+type PanelProps = { children: ReactNode; controls?: ReactNode; scroller?: Ref<ScrollView> };
+
+/** What `controls` holds stays in its place under the thumb; everything else scrolls above it when it is too high. */
+export function Panel({ children, controls, scroller }: PanelProps) {
+  return (
+    <View style={styles.panel}>
+      <ScrollView ref={scroller} style={styles.scroll} contentContainerStyle={styles.content}>
+        {children}
+      </ScrollView>
+      {controls && <View style={styles.controls}>{controls}</View>}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  panel: {
+    flexShrink: 1,
+    // What is behind it shows at its corners.
+    marginTop: -R.lg,
+    borderTopWidth: 1,
+    borderTopColor: C.edgeStrong,
+    borderTopLeftRadius: R.lg,
+    borderTopRightRadius: R.lg,
+    backgroundColor: C.surfaceSolid,
+  },
+  scroll: { flexGrow: 0, flexShrink: 1 },
+  content: { gap: 12, padding: SPACE.side, paddingTop: 18 },
+  controls: { gap: 12, paddingHorizontal: SPACE.side, paddingBottom: SPACE.side },
+});

@@ -1,0 +1,135 @@
+import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import { areaById } from '@/core/areas';
+import { type MapPosition, useMapPosition } from '@/map/mapPosition';
+import { readMapRouteContext } from '@/map/routeContext';
+import { dialogs } from '@/platform/dialogs';
+import { haptics } from '@/platform/haptics';
+import { keepAwake } from '@/platform/keepAwake';
+import { links } from '@/platform/links';
+import { type MapBox, mapPositionDecision } from '@/recording/mapFix';
+import type { TourCapture } from '@/recording/tourCapture';
+import type { Track } from '@/recording/trackTypes';
+import { useTourCapture } from '@/recording/useTourCapture';
+import type { RouteParams } from '@/ui/appNavigation';
+import { useArea, useLang, useStore } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { LivingBackdrop } from '@/ui/LivingBackdrop';
+import { PressScale } from '@/ui/PressScale';
+import { C, R, SPACE } from '@/ui/tokens';
+import { sayIn } from './copy';
+import { IdlePanel } from './IdlePanel';
+import type { PersonalRecord } from './personalRecords';
+import { RecordingPanel } from './RecordingPanel';
+import { RecordFlow, type RecordFlowState } from './recordFlow';
+import { useChosenActivity } from './useChosenActivity';
+
+type RecorderProps = {
+  focused: boolean;
+  /** The user has finished a tour, and it is saved. `beaten` are the bests before it that it beat. */
+  onFinished: (tour: Track, beaten: readonly PersonalRecord[]) => void;
+  /** The logbook has changed. */
+  onStored: () => void;
+};
+
+/** The running recording, or the way into one. It lives on behind other tabs, and is drawn anew with every position. */
+export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
+  const capture = useTourCapture();
+  const [flow, state] = useRecordFlow(capture, onFinished, onStored);
+  const [areaId] = useArea();
+  const plan = usePlan(areaId);
+  const position = useMapPosition(focused);
+  const [activity, chooseActivity] = useChosenActivity();
+  const { recording, paused, err } = capture;
+  useScreenOn(recording && !paused && focused);
+
+  const isDenied = err === 'location-denied' && position.permission !== 'granted';
+  return (
+    <>
+      <View style={styles.map}>
+        <LivingBackdrop />
+        {!recording && !isDenied && <LocationRow position={position} />}
+      </View>
+      {recording ? (
+        <RecordingPanel capture={capture} flow={flow} busy={state.busy} areaId={areaId} />
+      ) : (
+        <IdlePanel
+          capture={capture}
+          flow={flow}
+          state={state}
+          plan={plan && plan.contextId !== state.usedHandOff ? plan.title : null}
+          gpsNote={gpsNoteOf(position)}
+          locationDenied={isDenied}
+          activity={activity}
+          onChooseActivity={chooseActivity}
+          onStart={() => flow.start(activity, areaId, plan?.contextId ?? null)}
+        />
+      )}
+    </>
+  );
+}
+
+function useRecordFlow(capture: TourCapture, onFinished: RecorderProps['onFinished'], onStored: () => void): [RecordFlow, RecordFlowState] {
+  const [flow] = useState(() => new RecordFlow({ capture, dialogs, haptics, onFinished, onStored }));
+  const { autoFinished } = capture;
+  useEffect(() => {
+    if (autoFinished) flow.keepAutoFinished(autoFinished);
+  }, [flow, autoFinished]);
+
+  const isAllDone = capture.recoveries.length === 0;
+  useEffect(() => {
+    if (isAllDone) flow.setAside(false);
+  }, [flow, isAllDone]);
+  return [flow, useStore(flow.view)];
+}
+
+/** The route that a plan handed over with the way here. */
+function usePlan(areaId: string): { title: string; contextId: number } | null {
+  const { params } = useRoute<RouteProp<RouteParams>>();
+  const route = readMapRouteContext(params, areaId);
+  const area = areaById(areaId);
+  return route && area ? { title: `${area.name} · ${route.routeName}`, contextId: route.contextId } : null;
+}
+
+function useScreenOn(wanted: boolean): void {
+  useEffect(() => (wanted ? keepAwake('recording') : undefined), [wanted]);
+}
+
+const mayAskFor = ({ permission, canAskAgain }: MapPosition): boolean => permission === 'ask' || (permission === 'denied' && canAskAgain);
+
+/** Stands there while the phone may not tell where it is. */
+function LocationRow({ position }: { position: MapPosition }) {
+  const say = sayIn(useLang());
+  const { permission, requestPermission, retry } = position;
+  if (permission === 'checking' || permission === 'granted') return null;
+
+  function turnOn() {
+    if (mayAskFor(position)) requestPermission();
+    else if (permission === 'error') retry();
+    else links.openAppSettings().catch(() => {});
+  }
+  return (
+    <PressScale onPress={turnOn} style={styles.location}>
+      <Icon name="locate" size={20} />
+      <Text style={styles.locationText}>{say('locHint')}</Text>
+    </PressScale>
+  );
+}
+
+const WORLD: MapBox = [-180, -90, 180, 90];
+const CURRENT_MS = 60_000;
+
+/** Null while there is a current position, and where the permission is what is missing. */
+function gpsNoteOf({ fix, nowMs, permission }: MapPosition): 'gpsWait' | 'gpsSilent' | null {
+  if (permission !== 'checking' && permission !== 'granted') return null;
+  const decision = mapPositionDecision(fix, WORLD, nowMs);
+  if (decision.state === 'visible' && decision.ageMs < CURRENT_MS) return null;
+  return fix ? 'gpsSilent' : 'gpsWait';
+}
+
+const styles = StyleSheet.create({
+  map: { flex: 1, minHeight: 76 + R.lg, justifyContent: 'flex-end', paddingBottom: R.lg },
+  location: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 56, paddingHorizontal: SPACE.side },
+  locationText: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600', color: C.ink },
+});

@@ -1,0 +1,190 @@
+import { useEffect, useRef, useState } from 'react';
+import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { roundHalfUp } from '@/core/numbers';
+import { type Lang, pickStr } from '@/core/text/text';
+import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoopCopy';
+import type { TourCapture } from '@/recording/tourCapture';
+import { Btn } from '@/ui/Btn';
+import { useLang } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { ActivityGlyph } from './ActivityGlyph';
+import { AutoEndBox } from './AutoEndBox';
+import { actLabel } from './activities';
+import { RECORD_COPY, sayIn } from './copy';
+import { stopwatch } from './format';
+import { HoldButton } from './HoldButton';
+import { Panel } from './Panel';
+import { PulseDot } from './PulseDot';
+import type { RecordFlow } from './recordFlow';
+import { Notice, StatusLine, statusOf } from './StatusLine';
+
+type RecordingPanelProps = { capture: TourCapture; flow: RecordFlow; busy: boolean; areaId: string };
+
+/** The running tour, to be read at arm's length and handled with gloves. */
+export function RecordingPanel({ capture, flow, busy, areaId }: RecordingPanelProps) {
+  const lang = useLang();
+  const [showsDetails, setShowsDetails] = useState(false);
+  const say = sayIn(lang);
+  const status = statusOf(capture, lang);
+  const scroller = useRef<ScrollView>(null);
+
+  useEffect(() => {
+    if (showsDetails) scroller.current?.scrollToEnd();
+  }, [showsDetails]);
+
+  const controls = (
+    <>
+      <View style={styles.buttons}>
+        {capture.paused ? (
+          <Btn label={say('resume')} icon="play" onPress={flow.resume} disabled={busy} testID="record-resume" style={styles.button} />
+        ) : (
+          <Btn
+            label={say('pause')}
+            icon="pause"
+            kind="ghost"
+            onPress={flow.pause}
+            disabled={busy}
+            testID="record-pause"
+            style={styles.button}
+          />
+        )}
+        <Btn
+          label={say('more')}
+          icon={showsDetails ? 'chevron-down' : 'chevron-up'}
+          kind="ghost"
+          onPress={() => setShowsDetails(!showsDetails)}
+          testID="record-details"
+          style={styles.button}
+        />
+      </View>
+      <HoldButton
+        label={say(busy ? 'saving' : 'finish')}
+        hint={say('holdHint')}
+        tint={C.accent}
+        disabled={busy}
+        onComplete={() => flow.finish()}
+        testID="record-finish"
+      >
+        <View style={styles.square} />
+      </HoldButton>
+    </>
+  );
+
+  return (
+    <Panel controls={controls} scroller={scroller}>
+      {capture.autoEndPending ? (
+        <AutoEndBox capture={capture} busy={busy} areaId={areaId} />
+      ) : (
+        <>
+          <TopLine capture={capture} lang={lang} />
+          <Figures capture={capture} lang={lang} />
+        </>
+      )}
+      {status && <StatusLine {...status} />}
+      {capture.lowPower && <Notice icon="battery-half-outline" text={say('lowPower')} />}
+      {showsDetails && <Details capture={capture} lang={lang} />}
+    </Panel>
+  );
+}
+
+type LiveProps = { capture: TourCapture; lang: Lang };
+
+function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps) {
+  return (
+    <View style={styles.topLine}>
+      <View style={[styles.state, { flexGrow: 1 }]}>
+        {paused ? <Icon name="pause" size={16} color={C.mut} style={styles.pauseGlyph} /> : <PulseDot color={C.accent} />}
+        <Text style={TYPE.heading}>{pickStr(RECORD_COPY[paused ? 'paused' : 'recording'], lang)}</Text>
+      </View>
+      {batteryPct !== null && <Text style={TYPE.label}>{batteryPct}%</Text>}
+      <View style={styles.state}>
+        <ActivityGlyph activity={activity} color={C.body} />
+        <Text style={[TYPE.label, styles.activity]}>{actLabel(activity, lang)}</Text>
+      </View>
+    </View>
+  );
+}
+
+/** As wide as four digits beside their arrow may get, at any system text size. */
+const MAX_DRAWN_SIZE = 92;
+
+function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
+  const { fontScale } = useWindowDimensions();
+  const say = sayIn(lang);
+  const climbed = acc.ele.smooth !== null;
+  const size = Math.min(84, MAX_DRAWN_SIZE / fontScale);
+  return (
+    <>
+      <View accessible>
+        <Text style={[styles.hero, { fontSize: size, lineHeight: size }, paused && styles.still]}>
+          {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
+          {climbed && <Text style={styles.heroUnit}> m</Text>}
+        </Text>
+        <Text style={styles.caption}>{say('ascent')}</Text>
+      </View>
+      <View style={styles.figures}>
+        <Figure value={stopwatch(elapsedS)} caption={say('time')} />
+        <Figure value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'} unit={climbed ? 'm' : undefined} caption={say('descent')} />
+        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
+      </View>
+    </>
+  );
+}
+
+function Figure({ value, unit, caption }: { value: string; unit?: string; caption: string }) {
+  return (
+    <View accessible style={styles.figure}>
+      <Text style={styles.value}>
+        {value}
+        {unit && <Text style={styles.unit}> {unit}</Text>}
+      </Text>
+      <Text style={styles.caption}>{caption}</Text>
+    </View>
+  );
+}
+
+function Details({ capture: { acc, timeline }, lang }: LiveProps) {
+  const elevation = acc.lastEle === null ? '—' : `${roundHalfUp(acc.lastEle)} m`;
+  return (
+    <View style={styles.details}>
+      <Text style={styles.detail}>
+        {pickStr(RECORD_COPY[`status_${acc.mode}`], lang)} · {pickStr(RECORD_COPY.ele, lang)} {elevation}
+      </Text>
+      {timeline.length > 1 && (
+        <>
+          <Text style={TYPE.label}>
+            {pickStr(DAY_LOOP_COPY.timeline, lang)} · {timeline.length}
+          </Text>
+          {timeline.map((event) => (
+            <Text key={`${event.ts} ${event.kind}`} style={TYPE.label}>
+              {timelineLabel(event, lang)}
+            </Text>
+          ))}
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  topLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14 },
+  state: { flexDirection: 'row', alignItems: 'center' },
+  pauseGlyph: { marginRight: 6 },
+  activity: { marginLeft: 6 },
+  hero: { fontWeight: '800', fontVariant: ['tabular-nums'], letterSpacing: -2, color: C.ink },
+  /** It does not grow now. */
+  still: { color: C.mut },
+  heroUnit: { fontSize: 26, lineHeight: 30, letterSpacing: 0, color: C.body },
+  caption: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
+  figure: { flexGrow: 1, minWidth: 96 },
+  value: { fontSize: 28, lineHeight: 36, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
+  unit: { fontSize: 15, lineHeight: 18, fontWeight: '600', color: C.body },
+  details: { gap: 4, padding: 14, borderRadius: R.md, backgroundColor: C.surface },
+  detail: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: C.ink },
+  buttons: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1, minHeight: 60, paddingHorizontal: 10 },
+  square: { width: 24, height: 24, borderRadius: 6, backgroundColor: '#fff' },
+});

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
+import type { Lang } from '@/core/text/text';
+import { type RecoveryItem, recoveryActions, selectRecovery } from '@/recording/recovery';
+import { Btn } from '@/ui/Btn';
+import { CheckRow } from '@/ui/CheckRow';
+import { useLang } from '@/ui/hooks';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { actLabel } from './activities';
+import { sayIn } from './copy';
+import { monthDayTime } from './format';
+import { QuietLink } from './QuietLink';
+import type { RecordFlow } from './recordFlow';
+
+type RecoveryBoxProps = { items: readonly RecoveryItem[]; flow: RecordFlow; busy: boolean };
+
+/** What became of recordings that were never finished. It stands in the way of a new one until the user has decided. */
+export function RecoveryBox({ items, flow, busy }: RecoveryBoxProps) {
+  const lang = useLang();
+  const [picked, pick] = useState<string | null>(null);
+  const item = selectRecovery(items, picked);
+  if (!item) return null;
+
+  const say = sayIn(lang);
+  const { canResume, canSave } = recoveryActions(item);
+  const canRetry = item.status === 'unreadable' && item.reason === 'unreadable';
+  const label = recoveryLabel(item, lang);
+  const note = noteOf(item);
+  return (
+    <View style={styles.box}>
+      <Text accessibilityRole="header" style={TYPE.heading}>
+        {items.length > 1 ? `${say('recMany')} · ${items.length}` : say('recTitle')}
+      </Text>
+      {items.length > 1 ? (
+        <View accessibilityRole="radiogroup" aria-label={say('recPick')}>
+          <Text style={TYPE.label}>{say('recPick')}</Text>
+          {items.map((other) => (
+            <CheckRow
+              key={other.path}
+              kind="radio"
+              label={recoveryLabel(other, lang)}
+              color={other.status === 'unreadable' ? C.warn : undefined}
+              checked={other === item}
+              disabled={busy}
+              onPress={() => pick(other.path)}
+            />
+          ))}
+        </View>
+      ) : (
+        <Text style={[TYPE.body, item.status === 'unreadable' && { color: C.warn }]}>{label}</Text>
+      )}
+      {note && <Text style={TYPE.label}>{say(note)}</Text>}
+
+      <View style={styles.actions}>
+        {canResume && (
+          <Btn
+            label={say('recResume')}
+            icon="play"
+            disabled={busy}
+            onPress={() => flow.resumeRecovery(item.path)}
+            testID="recovery-resume"
+            style={[styles.action, styles.first]}
+          />
+        )}
+        {canSave && (
+          <Btn
+            label={say('recSave')}
+            icon="checkmark"
+            kind="ghost"
+            disabled={busy}
+            onPress={() => flow.saveRecovery(item.path)}
+            testID="recovery-save"
+            style={styles.action}
+          />
+        )}
+        {canRetry && <Btn label={say('retry')} icon="refresh" disabled={busy} onPress={flow.lookForRecoveries} style={styles.action} />}
+        <Btn
+          label={say('recDiscard')}
+          icon="trash-outline"
+          kind="ghost"
+          disabled={busy}
+          onPress={() => flow.discardRecovery(item.path, label)}
+          testID="recovery-discard"
+          style={styles.action}
+        />
+      </View>
+      <QuietLink label={say('recLater')} disabled={busy} onPress={() => flow.setAside(true)} />
+    </View>
+  );
+}
+
+function noteOf(item: RecoveryItem): 'recDamagedNote' | 'recKept' | 'recNoPoints' | null {
+  if (item.status === 'unreadable') return item.reason === 'damaged' ? 'recDamagedNote' : 'recKept';
+  return item.fixCount === 0 ? 'recNoPoints' : null;
+}
+
+export function recoveryLabel(item: RecoveryItem, lang: Lang): string {
+  const say = sayIn(lang);
+  if (item.status === 'readable') {
+    const { startedAtMs, activity, fixCount } = item;
+    const start = `${monthDayTime(startedAtMs)} ${say('recStart')}`;
+    return [start, actLabel(activity, lang), `${fixCount} ${say('recPts')}`].filter(Boolean).join(' · ');
+  }
+  const { reason, modifiedAtMs, sizeBytes } = item;
+  return [
+    say(reason === 'damaged' ? 'recDamaged' : 'recUnreadable'),
+    ...(modifiedAtMs ? [`${say('recUpdated')} ${monthDayTime(modifiedAtMs)}`] : []),
+    ...(sizeBytes === null ? [] : [fileSize(sizeBytes)]),
+  ].join(' · ');
+}
+
+const fileSize = (bytes: number): string => (bytes < 1024 ? `${bytes} B` : `${(bytes / 1024).toFixed(bytes < 10_240 ? 1 : 0)} KB`);
+
+const styles = StyleSheet.create({
+  box: { gap: 10 },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
+  action: { flexGrow: 1, minHeight: 60 },
+  first: { width: '100%' },
+});

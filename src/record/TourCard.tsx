@@ -1,0 +1,111 @@
+import { memo, useState } from 'react';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { roundHalfUp } from '@/core/numbers';
+import { pickStr } from '@/core/text/text';
+import { endReasonLabel } from '@/recording/dayLoopCopy';
+import type { TourSummary } from '@/recording/logbookIndex';
+import type { Track } from '@/recording/trackTypes';
+import { Btn } from '@/ui/Btn';
+import { Card } from '@/ui/Card';
+import { useLang } from '@/ui/hooks';
+import { Icon, type IconName } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { StatMini } from '@/ui/Stats';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { ActivityGlyph } from './ActivityGlyph';
+import { actLabel } from './activities';
+import { sayIn } from './copy';
+import { monthDayTime, stopwatch } from './format';
+import { Sparkline } from './Sparkline';
+import { deleteTour, exportGpx, openTour } from './tourActions';
+import { TOUR_REPORT_COPY } from './tourReportCopy';
+
+/** What stands beside the sparkline: the margins of list and card. */
+const MARGINS = 68;
+
+type TourCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDeleted: () => void };
+
+export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: TourCardProps) {
+  const lang = useLang();
+  const { width } = useWindowDimensions();
+  const [loading, setLoading] = useState(false);
+  const say = sayIn(lang);
+  const { id, areaName, activity, startedAt, endReason, stats, profile } = tour;
+  const ending = endReasonLabel(endReason ?? null, lang);
+
+  /** A long day takes a moment to be read. */
+  async function withWholeTour(use: (tour: Track) => unknown) {
+    setLoading(true);
+    const whole = await openTour(id);
+    if (whole) await use(whole);
+    setLoading(false);
+  }
+
+  return (
+    <Card>
+      <View style={styles.top}>
+        <ActivityGlyph activity={activity} size={22} />
+        <Text numberOfLines={1} style={[TYPE.heading, styles.name]}>
+          {areaName || actLabel(activity, lang) || '—'}
+        </Text>
+        <Text style={TYPE.label}>{monthDayTime(startedAt)}</Text>
+      </View>
+      {ending && <Text style={TYPE.note}>{ending}</Text>}
+      <Sparkline series={profile} width={width - MARGINS} height={44} />
+      <View style={styles.figures}>
+        {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say('ascent')} />}
+        <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say('descent')} />
+        <StatMini v={`${(stats.distanceM / 1000).toFixed(1)} km`} k={say('dist')} />
+        <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
+      </View>
+      <View style={styles.actions}>
+        <Btn label={say('detail')} kind="ghost" busy={loading} onPress={() => withWholeTour(onOpen)} style={styles.open} />
+        <GlyphButton
+          icon="download-outline"
+          label={pickStr(TOUR_REPORT_COPY.gpx, lang)}
+          disabled={loading}
+          onPress={() => withWholeTour(exportGpx)}
+        />
+        <GlyphButton icon="trash-outline" label={say('del')} disabled={loading} onPress={() => deleteTour(id).then(onDeleted)} />
+      </View>
+    </Card>
+  );
+});
+
+/** Its record is damaged beyond showing; it still takes up room. */
+export function UnreadableTour({ id, onDeleted }: { id: string; onDeleted: () => void }) {
+  const say = sayIn(useLang());
+  return (
+    <Card style={styles.unreadable}>
+      <Text style={[TYPE.label, styles.name]}>{say('recUnreadable')}</Text>
+      <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id).then(onDeleted)} />
+    </Card>
+  );
+}
+
+function GlyphButton({ icon, label, disabled, onPress }: { icon: IconName; label: string; disabled?: boolean; onPress: () => void }) {
+  return (
+    <PressScale accessibilityLabel={label} disabled={disabled} onPress={onPress} style={styles.glyph}>
+      <Icon name={icon} size={22} color={C.ink} />
+    </PressScale>
+  );
+}
+
+const styles = StyleSheet.create({
+  top: { flexDirection: 'row', alignItems: 'center', gap: 8 },
+  name: { flex: 1 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, marginTop: 8 },
+  actions: { flexDirection: 'row', gap: 10, marginTop: 12 },
+  open: { flex: 1 },
+  glyph: {
+    width: 52,
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 1,
+    borderColor: C.edgeStrong,
+    borderRadius: R.pill,
+  },
+  unreadable: { flexDirection: 'row', alignItems: 'center' },
+});

@@ -1,0 +1,185 @@
+import { userLang } from '@/backend/locale';
+import { valueStore } from '@/core/store';
+import { type LocalizedText, pickStr } from '@/core/text/text';
+import type { Dialogs, Haptics } from '@/platform/contract';
+import { keyValue } from '@/platform/keyValue';
+import type { FinishedRecording } from '@/recording/finishedRecording';
+import { readLogbook, saveTrack } from '@/recording/logbook';
+import type { CaptureActions } from '@/recording/tourCapture';
+import type { Track } from '@/recording/trackTypes';
+import { myStart } from '@/terrain/myStarts';
+import { LOCATION_NOTICE, RECORD_COPY } from './copy';
+import { tourOf } from './newTour';
+import { beatenPRs, computePRs, type PersonalRecord } from './personalRecords';
+
+const NOTICE_KEY = 'kv.rec.disclosure';
+
+export type RecordFlowState = {
+  /** An action runs, and no other one may. */
+  busy: boolean;
+  startFailed: boolean;
+  /** A tour that the day loop ended has been saved since the last start. */
+  closedSaved: boolean;
+  /** The user has put the unfinished recordings aside. */
+  setAside: boolean;
+  /** The route hand-off that the last recording started with. */
+  usedHandOff: number | null;
+};
+
+export type RecordFlowServices = {
+  capture: CaptureActions;
+  dialogs: Dialogs;
+  haptics: Haptics;
+  /** A tour that the user finished is in the logbook. `beaten` are the bests before it that it beat. */
+  onFinished(tour: Track, beaten: PersonalRecord[]): void;
+  /** The logbook has changed. */
+  onStored(): void;
+};
+
+/** What the user can do with a recording, from the first tap to the saved tour. One thing at a time. */
+export class RecordFlow {
+  readonly view = valueStore<RecordFlowState>({
+    busy: false,
+    startFailed: false,
+    closedSaved: false,
+    setAside: false,
+    usedHandOff: null,
+  });
+
+  constructor(private readonly services: RecordFlowServices) {}
+
+  start(activity: string, areaId: string, handOff: number | null): Promise<void> {
+    return this.run(async () => {
+      if (!(await this.acceptsLocationUse())) return;
+      this.show({ startFailed: false, closedSaved: false });
+      const started = await this.services.capture.start(activity, { myStart: myStart(areaId), parking: null });
+      this.show(started ? { usedHandOff: handOff } : { startFailed: true });
+    });
+  }
+
+  pause = (): Promise<void> => this.run(() => this.services.capture.pause());
+  resume = (): Promise<void> => this.run(() => this.services.capture.resume());
+
+  finish(): Promise<void> {
+    return this.run(async () => {
+      try {
+        const finished = await this.services.capture.stop();
+        if (finished) await this.save(finished);
+      } finally {
+        this.show({ setAside: false });
+        await this.services.capture.refreshRecoveries();
+      }
+    });
+  }
+
+  /**
+   * Saves a tour that the day loop has ended, without a word. If that fails, or the user is busy with something else, its
+   * journal shows up among the unfinished recordings.
+   */
+  async keepAutoFinished(finished: FinishedRecording): Promise<void> {
+    const { capture } = this.services;
+    capture.clearAutoFinished();
+    await this.run(async () => {
+      if (!(await this.store(finished))) return;
+      await capture.finalize(finished.path);
+      this.show({ closedSaved: true });
+    }, null);
+    await capture.refreshRecoveries();
+  }
+
+  // Unfinished recordings
+
+  resumeRecovery = (path: string): Promise<void> => this.run(() => this.services.capture.resumeRecovery(path));
+
+  saveRecovery(path: string): Promise<void> {
+    const { capture } = this.services;
+    return this.run(async () => {
+      try {
+        await this.save(await capture.saveRecovery(path));
+      } finally {
+        await capture.refreshRecoveries();
+      }
+    });
+  }
+
+  /** Asks first, naming the recording by its label. */
+  discardRecovery(path: string, label: string): Promise<void> {
+    return this.run(async () => {
+      const answer = await this.services.dialogs.ask({
+        title: inUserLanguage(RECORD_COPY.discardConfirm),
+        message: label,
+        buttons: [
+          { id: 'close', label: inUserLanguage(RECORD_COPY.close), style: 'cancel' },
+          { id: 'discard', label: inUserLanguage(RECORD_COPY.recDiscard), style: 'destructive' },
+        ],
+      });
+      if (answer === 'discard') await this.services.capture.discardRecovery(path);
+    }, RECORD_COPY.discardFailed);
+  }
+
+  lookForRecoveries = (): Promise<void> => this.run(() => this.services.capture.refreshRecoveries());
+
+  setAside = (setAside: boolean): void => this.show({ setAside });
+
+  // How it works
+
+  private show(change: Partial<RecordFlowState>): void {
+    this.view.set({ ...this.view.get(), ...change });
+  }
+
+  private tell(title: LocalizedText, message?: LocalizedText): void {
+    void this.services.dialogs.tell(inUserLanguage(title), message && inUserLanguage(message));
+  }
+
+  /** Does nothing while another action runs. A null `failure` keeps quiet about errors. */
+  private async run(action: () => Promise<void>, failure: LocalizedText | null = RECORD_COPY.actionFailed): Promise<void> {
+    if (this.view.get().busy) return;
+    this.show({ busy: true });
+    try {
+      await action();
+    } catch {
+      if (failure) this.tell(failure);
+    } finally {
+      this.show({ busy: false });
+    }
+  }
+
+  /** Asked once. A store that cannot be read or written must not keep anyone from recording. */
+  private async acceptsLocationUse(): Promise<boolean> {
+    const accepted = await keyValue.get(NOTICE_KEY).catch(() => 'unknown');
+    if (accepted) return true;
+    const answer = await this.services.dialogs.ask({
+      title: inUserLanguage(LOCATION_NOTICE.title),
+      message: inUserLanguage(LOCATION_NOTICE.message),
+      buttons: [
+        { id: 'cancel', label: inUserLanguage(LOCATION_NOTICE.cancel), style: 'cancel' },
+        { id: 'ok', label: 'OK' },
+      ],
+    });
+    if (answer === 'cancel') return false;
+    await keyValue.set(NOTICE_KEY, '1').catch(() => {});
+    return true;
+  }
+
+  /** Until the tour is in the logbook, its journal stays. */
+  private async save(finished: FinishedRecording): Promise<void> {
+    if (finished.fixes.length === 0) return this.tell(RECORD_COPY.noPointsTitle, RECORD_COPY.noPointsBody);
+    const before = await readLogbook();
+    const tour = await this.store(finished).catch(() => null);
+    if (!tour) return this.tell(RECORD_COPY.saveFailed, RECORD_COPY.saveHelp);
+    if (!(await this.services.capture.finalize(finished.path))) this.tell(RECORD_COPY.copyKept);
+    this.services.haptics.success();
+    this.services.onFinished(tour, beatenPRs(computePRs(before?.tours ?? []), tour.stats));
+  }
+
+  /** Null when there is nothing to store. */
+  private async store(finished: FinishedRecording): Promise<Track | null> {
+    const tour = tourOf(finished);
+    if (!tour) return null;
+    if (!(await saveTrack(tour))) throw new Error('the logbook did not take the tour');
+    this.services.onStored();
+    return tour;
+  }
+}
+
+const inUserLanguage = (text: LocalizedText): string => pickStr(text, userLang());

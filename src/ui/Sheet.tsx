@@ -1,0 +1,61 @@
+import { type ReactNode, useEffect, useRef } from 'react';
+import { Animated, Modal, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { Icon } from './Icon';
+import { useModalBack } from './modalBack';
+import { PressScale } from './PressScale';
+import { useReducedMotion } from './reducedMotion';
+import { C, R, SPACE } from './tokens';
+import { TYPE } from './type';
+
+const SLIDE_MS = 240;
+/** Of the screen's height. */
+const MAX_HEIGHT = 0.86;
+
+type SheetProps = { title: string; closeLabel: string; onClose: () => void; children: ReactNode };
+
+/** Slides up over the darkened screen. What it holds scrolls by itself. */
+export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
+  const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
+  const reduced = useReducedMotion();
+  const below = useRef(new Animated.Value(1)).current;
+  useModalBack(onClose);
+
+  useEffect(() => {
+    const slide = Animated.timing(below, { toValue: 0, duration: reduced ? 0 : SLIDE_MS, useNativeDriver: true });
+    slide.start();
+    return () => slide.stop();
+  }, [below, reduced]);
+
+  const translateY = below.interpolate({ inputRange: [0, 1], outputRange: [0, height] });
+  return (
+    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onRequestClose={onClose}>
+      <View style={styles.shade}>
+        <Animated.View
+          style={[styles.sheet, { maxHeight: height * MAX_HEIGHT, paddingBottom: insets.bottom, transform: [{ translateY }] }]}
+        >
+          <View style={styles.handle} />
+          <View style={styles.head}>
+            <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
+              {title}
+            </Text>
+            <PressScale onPress={onClose} accessibilityLabel={closeLabel} style={styles.close}>
+              <Icon name="close" size={24} color={C.ink} />
+            </PressScale>
+          </View>
+          {children}
+        </Animated.View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  shade: { flex: 1, justifyContent: 'flex-end', backgroundColor: 'rgba(4,8,14,.72)' },
+  sheet: { borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg, backgroundColor: C.surfaceSolid },
+  handle: { alignSelf: 'center', width: 40, height: 4, marginTop: 10, borderRadius: 2, backgroundColor: C.edgeStrong },
+  head: { flexDirection: 'row', alignItems: 'center', paddingLeft: SPACE.side, paddingRight: 6 },
+  title: { flex: 1, paddingVertical: 10 },
+  close: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
+});
