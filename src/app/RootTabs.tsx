@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { MapScreen } from '@/map/MapScreen';
 import type { RouteParams } from '@/ui/appNavigation';
 import { NotYetScreen } from './NotYetScreen';
 import { MainTabBar } from './TabBar';
@@ -27,7 +28,7 @@ const HIDDEN_ROUTES = [
 export function RootTabs() {
   return (
     <Tab.Navigator initialRouteName="Map" tabBar={(props) => <MainTabBar {...props} />} screenOptions={{ headerShown: false }}>
-      <Tab.Screen name="Map" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
+      <Tab.Screen name="Map" component={MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-trips' }} />
       <Tab.Screen name="Record" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
