@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws';
 import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
+import { replay } from './replay/replay';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
 import { tiles } from './tiles/tiles';
@@ -19,6 +20,8 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example': webOrigin,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
+  'kelvaron.example/plan/': replay,
+  'kelvaron.example/ja/plan/': replay,
   'cyberjapandata.gsi.go.jp/xyz/': tiles,
   's3.amazonaws.com/elevation-tiles-prod/': tiles,
   'api.open-meteo.com/v1/forecast': forecast,
