@@ -1,0 +1,34 @@
+import { T4 } from '@/core/text/text';
+
+export const LOGBOOK_COPY = {
+  title: T4('自分の記録', 'My recordings', '我的記錄', '我的记录'),
+  intro: T4(
+    'この端末に保存した記録。自分で公開するまで他の人には見えません。',
+    'Recordings saved on this phone. Private until you choose to publish.',
+    '儲存在這支手機上的記錄。在你選擇公開之前，別人看不到。',
+    '保存在这部手机上的记录。在你选择公开之前，别人看不到。',
+  ),
+  loading: T4('読み込み中…', 'Loading…', '載入中…', '加载中…'),
+  failed: T4('端末の記録を読み込めませんでした。', 'Could not read local recordings.', '無法讀取手機上的記錄。', '无法读取手机上的记录。'),
+  retry: T4('再試行', 'Retry', '重試', '重试'),
+  emptyTitle: T4('記録はまだありません', 'No recordings yet', '還沒有記錄', '还没有记录'),
+  emptyNote: T4(
+    '「記録」でGPS記録を開始できます。',
+    'Start a GPS recording in Record.',
+    '在「記錄」中即可開始 GPS 記錄。',
+    '在“记录”中即可开始 GPS 记录。',
+  ),
+  open: T4('記録を見る', 'View recording', '查看記錄', '查看记录'),
+  delete: T4('端末から削除', 'Delete from phone', '從手機刪除', '从手机删除'),
+  deleteTitle: T4('端末の記録を削除', 'Delete local recording', '刪除手機上的記錄', '删除手机上的记录'),
+  deleteMessage: T4(
+    '公開済みの軌跡は「みんなの山行」で別に削除できます。',
+    'Published tracks can be removed separately in Shared tours.',
+    '已公開的軌跡可在「大家的行程」中另外刪除。',
+    '已公开的轨迹可在“大家的行程”中另外删除。',
+  ),
+  cancel: T4('キャンセル', 'Cancel', '取消', '取消'),
+  confirm: T4('削除', 'Delete', '刪除', '删除'),
+  deleteFailed: T4('削除できませんでした', 'Could not delete', '無法刪除', '无法删除'),
+  exportFailed: T4('書き出せませんでした', 'Export failed', '無法匯出', '无法导出'),
+};
