@@ -1,5 +1,7 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { MapScreen } from '@/map/MapScreen';
+import { MyLogbookScreen } from '@/record/MyLogbookScreen';
+import { RecordScreen } from '@/record/RecordScreen';
 import type { RouteParams } from '@/ui/appNavigation';
 import { NotYetScreen } from './NotYetScreen';
 import { MainTabBar } from './TabBar';
@@ -15,7 +17,6 @@ const HIDDEN_ROUTES = [
   'Bookmarks',
   'FieldMemos',
   'PublicActivities',
-  'MyLogbook',
   'Friends',
   'Companions',
   'Safety',
@@ -30,9 +31,10 @@ export function RootTabs() {
     <Tab.Navigator initialRouteName="Map" tabBar={(props) => <MainTabBar {...props} />} screenOptions={{ headerShown: false }}>
       <Tab.Screen name="Map" component={MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-trips' }} />
-      <Tab.Screen name="Record" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
+      <Tab.Screen name="Record" component={RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
       <Tab.Screen name="My" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
+      <Tab.Screen name="MyLogbook" component={MyLogbookScreen} />
       {HIDDEN_ROUTES.map((name) => (
         <Tab.Screen key={name} name={name} component={NotYetScreen} />
       ))}
