@@ -12,7 +12,7 @@ export type MapExpression = ExpressionSpecification;
 type WithoutSource<Layer> = Layer extends { source: string } ? Omit<Layer, 'source' | 'source-layer'> : never;
 export type OverlayLayer = WithoutSource<LayerSpecification>;
 
-/** Data drawn over the base style, in layers from the bottom up. */
+/** Data drawn over the base style, in layers from the bottom up. What changes is the data; the layers stay as they are. */
 export type MapOverlay = { id: string; data: FeatureCollection; layers: readonly OverlayLayer[] };
 
 export type MapCamera = {
@@ -33,8 +33,8 @@ export type MapCommands = {
 export type MapViewProps = {
   base: MapStyle;
   /**
-   * From the bottom up. They keep their order and outlast a change of the base style. The list names the same overlays as
-   * long as the map lives; one that has nothing to show holds no features. Unchanged ones should be the same objects.
+   * From the bottom up. They keep this order and outlast a change of the base style. The list names the same overlays as
+   * long as the map lives: one with nothing to show holds no features. New data is a new object.
    */
   overlays: readonly MapOverlay[];
   /** Where the map starts. Later values are not read. */

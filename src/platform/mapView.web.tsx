@@ -1,6 +1,14 @@
-import { Map as BrowserMap, type GeoJSONSource, type MapMouseEvent, type MapTouchEvent } from 'maplibre-gl';
+import {
+  addProtocol,
+  Map as BrowserMap,
+  type GeoJSONSource,
+  type MapMouseEvent,
+  type MapTouchEvent,
+  type RequestTransformFunction,
+} from 'maplibre-gl';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
 import type { MapOverlay, MapPlace, MapStyle, MapViewProps } from './mapContract';
+import { storedTile } from './tileStore.web';
 
 export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCameraMoved, onPress, onLongPress, ref }: MapViewProps) {
   const box = useRef<HTMLDivElement>(null);
@@ -21,6 +29,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
       style: wholeStyle(first),
       ...start,
       maxZoom,
+      transformRequest: fromPackOrNetwork,
       attributionControl: false,
       dragRotate: false,
       pitchWithRotate: false,
@@ -83,17 +92,22 @@ const wholeStyle = ({ base, overlays }: Picture): MapStyle => ({
   layers: [...base.layers, ...overlays.flatMap(({ id, layers }) => layers.map((layer) => ({ ...layer, source: id })))],
 });
 
-/** New data goes straight to its source. Anything else is left to the renderer, which compares the whole styles. */
 function change(map: BrowserMap, before: Picture, next: Picture): void {
-  const sameLayers = next.base === before.base && next.overlays.every(({ layers }, i) => layers === before.overlays[i]?.layers);
-  if (!sameLayers) {
-    map.setStyle(wholeStyle(next));
-    return;
-  }
-  next.overlays.forEach(({ id, data }, i) => {
-    if (data !== before.overlays[i]!.data) map.getSource<GeoJSONSource>(id)!.setData(data);
-  });
+  // The renderer compares the styles and keeps what they share, tiles included.
+  if (next.base !== before.base) map.setStyle(wholeStyle(next));
+  else
+    next.overlays.forEach(({ id, data }, i) => {
+      if (data !== before.overlays[i]?.data) map.getSource<GeoJSONSource>(id)?.setData(data);
+    });
 }
+
+const STORED = 'stored+';
+addProtocol(`${STORED}https`, async ({ url }) => ({ data: await storedTile(url.slice(STORED.length)) }));
+
+/** Leads the renderer to the offline packs for the tiles that these hold. */
+const fromPackOrNetwork: RequestTransformFunction = async (url, kind) => ({
+  url: kind === 'Tile' && (await storedTile(url)) ? STORED + url : url,
+});
 
 const LONG_PRESS_MS = 500;
 
@@ -124,23 +138,24 @@ function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPre
 }
 
 const TILE_RETRY_MS = 10_000;
-type TileId = { x: number; y: number; z: number };
 
 /** Asks again for tiles that did not arrive, as the phone's renderer does by itself. */
 function retryTiles(map: BrowserMap): () => void {
-  const missing = new Map<string, TileId[]>();
+  const missing = new Set<{ sourceId: string; tileKey: string }>();
   let timer: ReturnType<typeof setTimeout> | undefined;
   map.on('error', (event) => {
-    const { error, sourceId, tile } = event as typeof event & { sourceId?: string; tile?: { tileID: { canonical: TileId } } };
+    const { error, sourceId, tile } = event as typeof event & { sourceId?: string; tile?: { tileID: { key: string } } };
     if (!sourceId || !tile) {
       console.log('map renderer', error);
       return;
     }
-    missing.set(sourceId, [...(missing.get(sourceId) ?? []), tile.tileID.canonical]);
+    missing.add({ sourceId, tileKey: tile.tileID.key });
     timer ??= setTimeout(() => {
       timer = undefined;
-      for (const [source, tiles] of missing) map.refreshTiles(source, tiles);
+      const tiles = [...missing];
       missing.clear();
+      // The renderer's public way to refresh tiles draws them at once, although they have no picture yet.
+      for (const { sourceId, tileKey } of tiles) map.style.tileManagers[sourceId]?._reloadTile(tileKey, 'loading');
     }, TILE_RETRY_MS);
   });
   return () => clearTimeout(timer);
