@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto';
 import { mkdir, readFile, rename, writeFile } from 'node:fs/promises';
 import { dirname, join } from 'node:path';
 import { cacheFolder } from '../cacheFolder';
@@ -31,9 +32,9 @@ export const tiles: Handler = async ({ path }) => {
   return bytes(drawn, layer.type);
 };
 
-/** Another process may read the file at any moment: it appears complete or not at all. */
+/** Others may read or write the same file at any moment: it appears complete or not at all. */
 async function keep(file: string, content: Buffer): Promise<void> {
-  const part = `${file}.${process.pid}`;
+  const part = `${file}.${randomUUID()}`;
   await mkdir(dirname(file), { recursive: true });
   await writeFile(part, content);
   await rename(part, file);
