@@ -3,7 +3,10 @@ import { EARTH_DIAMETER_M } from '@/core/geo';
 import { failOnce } from '@/platform/faults';
 import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
+import type { TaskOptions } from '@/platform/tasks';
+import { readActiveMarker } from './activeMarker';
 import { type AppRun, locationAt, startApp } from './appRun';
+import { recoveredRecording } from './finishedRecording';
 import { deleteAllJournalsForAccountDeletion, readJournal } from './journal';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
@@ -76,6 +79,16 @@ describe('starting', () => {
     await vi.advanceTimersByTimeAsync(5000);
     expect(tour().serviceDown).toBe(false);
   });
+});
+
+test('the last fix is part of the tour, even if it could not be journaled', async () => {
+  await start();
+  await move(1, 0);
+  failOnce('files.appendText');
+  failOnce('files.appendText');
+  await app.deliver(locationAt(Date.now() + 1000));
+  expect(tour()).toMatchObject({ writeFailed: true, acc: { n: 4 } });
+  expect((await tour().stop())?.fixes).toHaveLength(5);
 });
 
 test('a pause breaks the track and leaves a silence that is none', async () => {
@@ -202,10 +215,32 @@ describe('the day loop', () => {
     await move(5, 800, 6000);
     await kill({ withoutScreen: true });
     await move(30, 6000, 7500);
+    const fixes = (55 * 60) / STEP_S;
+    const saved = recoveredRecording('', readJournal((await readActiveMarker())!.path)!);
+    expect([saved.endReason, saved.fixes.length]).toEqual(['recovered', fixes]);
+
     await open();
     await minutes(1);
     expect(tour()).toMatchObject({ recording: true, autoEndPending: false });
-    expect(tour().fixes.length).toBe((55 * 60) / STEP_S);
+    expect(tour().fixes).toHaveLength(fixes);
+  });
+
+  test('a pause that nobody was there to make is not made up for', async () => {
+    await move(1, 0);
+    await kill({ withoutScreen: true });
+    await backAtCar();
+    await open();
+    await move(5, 0, 100);
+    expect(tour()).toMatchObject({ recording: true, paused: false, autoPaused: false });
+  });
+
+  test('the end can also come with a location, while the clock of the screen stands still', async () => {
+    await backAtCar();
+    await move(4, 0, 4000);
+    vi.setSystemTime(Date.now() + 11 * 60_000);
+    await app.deliver(locationAt(Date.now()));
+    await minutes(0);
+    expect(tour()).toMatchObject({ recording: false, writeFailed: false, autoFinished: { endReason: 'auto_vehicle' } });
   });
 });
 
@@ -236,6 +271,7 @@ describe('the screen', () => {
     const finished = await tour().stop();
     expect(finished?.fixes).toHaveLength(60);
     expect(new Set(finished?.fixes.map(({ t }) => t)).size).toBe(60);
+    expect(finished?.fixes.some(({ segmentStart }) => segmentStart)).toBe(false);
     await vi.waitFor(() => expect(app.handset.runningTasks).toEqual({}));
   });
 
@@ -262,6 +298,18 @@ describe('the screen', () => {
     }
     expect(tour().version - before).toBeLessThanOrEqual(6);
   });
+});
+
+test('a recording that has ended stays ended, even if its marker could not be removed', async () => {
+  await start();
+  await move(1, 0);
+  failOnce('keyValue.remove');
+  await tour().stop();
+  // A party keeps the location task running.
+  app.handset.runningTasks = { 'kelvaron-bg-location': {} as TaskOptions };
+  await kill();
+  await open();
+  expect(tour()).toMatchObject({ recording: false, recoveries: [{ fixCount: 4 }] });
 });
 
 describe('an unfinished recording', () => {

@@ -1,28 +1,25 @@
 import type { Undo } from '@/platform/undo';
 import type { Clock } from './clock';
-import { accumulate, newTourAcc, seedTourAcc } from './tourAcc';
+import { accumulate, seedTourAcc, type TourAcc } from './tourAcc';
 import type { TrackFix } from './trackTypes';
 
 /** However fast fixes arrive, the screen looks at them this often at most. */
 const REFRESH_MS = 400;
 
-/** The fixes and figures of the running tour. Both are changed in place; `onRefresh` says when to look at them again. */
+/** The fixes and figures of a running tour. Both are changed in place; `onRefresh` says when to look at them again. */
 export class LiveTrack {
-  fixes: TrackFix[] = [];
-  acc = newTourAcc();
+  readonly acc: TourAcc;
   /** Epoch ms of the newest fix; null while one is waited for. */
-  lastFixMs: number | null = null;
+  lastFixMs: number | null;
 
   private refreshedMs = 0;
   private cancelRefresh: Undo | null = null;
 
   constructor(
     private readonly clock: Clock,
-    private readonly onRefresh: () => void,
-  ) {}
-
-  begin(fixes: TrackFix[]): void {
-    this.fixes = fixes;
+    readonly fixes: TrackFix[],
+    private readonly onRefresh: (track: LiveTrack) => void,
+  ) {
     this.acc = seedTourAcc(fixes);
     this.lastFixMs = fixes.at(-1)?.t ?? null;
   }
@@ -35,17 +32,10 @@ export class LiveTrack {
     else this.cancelRefresh ??= this.clock.after(REFRESH_MS, () => this.refresh());
   }
 
-  /** The tour is over; its figures stay until the next one. */
-  clear(): void {
-    this.fixes = [];
-    this.lastFixMs = null;
-    this.refresh();
-  }
-
   refresh(): void {
     this.dropRefresh();
     this.refreshedMs = this.clock.now();
-    this.onRefresh();
+    this.onRefresh(this);
   }
 
   dropRefresh(): void {

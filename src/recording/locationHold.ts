@@ -11,8 +11,7 @@ const RETRY_MS = 4000;
 /** A recording's hold on the background location task. */
 export class LocationHold {
   private release: (() => void) | null = null;
-  /** Raised whenever the hold is taken or dropped: answers that come later are for another recording. */
-  private generation = 0;
+  private isDropped = false;
   private isDown = false;
   private retriedMs = 0;
 
@@ -23,25 +22,20 @@ export class LocationHold {
   ) {}
 
   async take(): Promise<void> {
-    const taken = ++this.generation;
     if (isDayLoopEnabled()) await ensureAutoEndNotifyPermission();
     await this.untilInFront();
     const release = await holdBgLocation();
     const running = await isBgLocationRunningAsNeeded();
     if (!running) console.warn(`[record] location task did not start: ${getBgLocationStartError() ?? 'unknown'}`);
-    if (taken !== this.generation) {
-      release();
-      return;
-    }
     this.release = release;
-    this.setDown(!running);
+    if (this.isDropped) release();
+    else this.setDown(!running);
   }
 
   drop(): void {
-    this.generation += 1;
     this.release?.();
-    this.release = null;
     this.setDown(false);
+    this.isDropped = true;
   }
 
   /** Tries a task again that did not start, as often as makes sense. */
@@ -49,10 +43,9 @@ export class LocationHold {
     const now = this.clock.now();
     if (!this.isDown || !this.appState.inForeground() || now - this.retriedMs < RETRY_MS) return;
     this.retriedMs = now;
-    const asked = this.generation;
     retryBgLocationStart().then(
       (running) => {
-        if (running && asked === this.generation) this.setDown(false);
+        if (running && !this.isDropped) this.setDown(false);
       },
       () => {},
     );

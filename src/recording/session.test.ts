@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { failOnce } from '@/platform/faults';
 import type { PhoneLocation } from '@/platform/location';
+import type { TaskOptions } from '@/platform/tasks';
 import { writeActiveMarker } from './activeMarker';
 import { locationAt, startApp } from './appRun';
 import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './fixBus';
@@ -88,6 +89,18 @@ test('a recording that was ended here is not opened again', async () => {
   endSession();
   await ingestFixes([at(60)]);
   expect([hasSession(), journaled()]).toEqual([false, []]);
+});
+
+test('a batch that comes while an earlier one opens the recording does not overtake it', async () => {
+  await writeActiveMarker(marker());
+  for (let steps = 0; steps < 20; steps++) {
+    const app = await startApp({ withoutScreen: true });
+    app.handset.runningTasks = { 'kelvaron-bg-location': {} as TaskOptions };
+    const first = app.deliver(at(2 * steps + 1));
+    for (let i = 0; i < steps; i++) await null;
+    await Promise.all([first, app.deliver(at(2 * steps + 2))]);
+  }
+  expect(journaled()?.map(Math.abs)).toEqual(Array.from({ length: 40 }, (_, i) => i + 1));
 });
 
 describe('locations that reach a new run of the app', () => {

@@ -139,8 +139,6 @@ export async function ingestFixes(batch: readonly PhoneLocation[]): Promise<void
 
   const open = session;
   if (open.paused) publishNewest(batch);
-  // The day loop may have ended the recording on that very location.
-  if (session !== open) return;
   if (batch.length > 1) console.log(`[pipeline] batch n=${batch.length}`);
   open.unwritten.push(...accept(open, batch));
   if (!writeDown(open)) publishNewest(batch);
