@@ -147,8 +147,8 @@ const styles = StyleSheet.create({
   postcard: { overflow: 'hidden', borderRadius: R.lg },
   replay: { gap: 8 },
   centred: { textAlign: 'center' },
-  pair: { flexDirection: 'row', gap: 10 },
-  half: { flex: 1 },
+  pair: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
+  half: { flexGrow: 1, paddingHorizontal: 10 },
   toggle: { flexDirection: 'row', alignItems: 'center', minHeight: 52, paddingHorizontal: 4 },
   toggleText: { flex: 1 },
 });
