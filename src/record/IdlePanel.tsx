@@ -38,7 +38,7 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
   const lang = useLang();
   const say = sayIn(lang);
   const { recoveries, ready } = capture;
-  const { busy } = state;
+  const busy = state.running !== null;
   const recovers = recoveries.length > 0 && !state.setAside;
 
   const controls = (
@@ -51,7 +51,7 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
         onComplete={onStart}
         testID="record-start"
       >
-        {ready ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
+        {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
       </HoldButton>
       <QuietLink label={say('battOpt')} onPress={() => links.openBatterySettings().catch(() => {})} />
     </>
@@ -59,7 +59,7 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
 
   return (
     <Panel controls={!recovers && controls}>
-      {recovers && <RecoveryBox items={recoveries} flow={flow} busy={busy} />}
+      {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
       {capture.autoStopped && <Notice icon="time-outline" text={say('autoStopped')} />}
       {state.closedSaved && <Notice icon="car-outline" text={pickStr(DAY_LOOP_COPY.closedSaved, lang)} color={C.body} announced />}
       {capture.recoveryScanFailed && (

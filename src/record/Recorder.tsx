@@ -44,15 +44,17 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const { recording, paused, err } = capture;
   useScreenOn(recording && !paused && focused);
 
+  // The figures stay until the tour is saved.
+  const showsTour = recording || state.running === 'finish';
   const isDenied = err === 'location-denied' && position.permission !== 'granted';
   return (
     <>
       <View style={styles.map}>
         <LivingBackdrop />
-        {!recording && !isDenied && <LocationRow position={position} />}
+        {!showsTour && !isDenied && <LocationRow position={position} />}
       </View>
-      {recording ? (
-        <RecordingPanel capture={capture} flow={flow} busy={state.busy} areaId={areaId} />
+      {showsTour ? (
+        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} />
       ) : (
         <IdlePanel
           capture={capture}

@@ -1,5 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
-import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoopCopy';
@@ -17,14 +17,15 @@ import { stopwatch } from './format';
 import { HoldButton } from './HoldButton';
 import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
-import type { RecordFlow } from './recordFlow';
+import type { RecordAction, RecordFlow } from './recordFlow';
 import { Notice, StatusLine, statusOf } from './StatusLine';
 
-type RecordingPanelProps = { capture: TourCapture; flow: RecordFlow; busy: boolean; areaId: string };
+type RecordingPanelProps = { capture: TourCapture; flow: RecordFlow; running: RecordAction | null; areaId: string };
 
 /** The running tour, to be read at arm's length and handled with gloves. */
-export function RecordingPanel({ capture, flow, busy, areaId }: RecordingPanelProps) {
+export function RecordingPanel({ capture, flow, running, areaId }: RecordingPanelProps) {
   const lang = useLang();
+  const busy = running !== null;
   const [showsDetails, setShowsDetails] = useState(false);
   const say = sayIn(lang);
   const status = statusOf(capture, lang);
@@ -60,14 +61,14 @@ export function RecordingPanel({ capture, flow, busy, areaId }: RecordingPanelPr
         />
       </View>
       <HoldButton
-        label={say(busy ? 'saving' : 'finish')}
+        label={say(running === 'finish' ? 'saving' : 'finish')}
         hint={say('holdHint')}
         tint={C.accent}
         disabled={busy}
         onComplete={() => flow.finish()}
         testID="record-finish"
       >
-        <View style={styles.square} />
+        {running === 'finish' ? <ActivityIndicator size="small" color="#fff" /> : <View style={styles.square} />}
       </HoldButton>
     </>
   );

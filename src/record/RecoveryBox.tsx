@@ -11,13 +11,14 @@ import { actLabel } from './activities';
 import { sayIn } from './copy';
 import { monthDayTime } from './format';
 import { QuietLink } from './QuietLink';
-import type { RecordFlow } from './recordFlow';
+import type { RecordAction, RecordFlow } from './recordFlow';
 
-type RecoveryBoxProps = { items: readonly RecoveryItem[]; flow: RecordFlow; busy: boolean };
+type RecoveryBoxProps = { items: readonly RecoveryItem[]; flow: RecordFlow; running: RecordAction | null };
 
 /** What became of recordings that were never finished. It stands in the way of a new one until the user has decided. */
-export function RecoveryBox({ items, flow, busy }: RecoveryBoxProps) {
+export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
   const lang = useLang();
+  const busy = running !== null;
   const [picked, pick] = useState<string | null>(null);
   const item = selectRecovery(items, picked);
   if (!item) return null;
@@ -58,6 +59,7 @@ export function RecoveryBox({ items, flow, busy }: RecoveryBoxProps) {
             label={say('recResume')}
             icon="play"
             disabled={busy}
+            busy={running === 'recover'}
             onPress={() => flow.resumeRecovery(item.path)}
             testID="recovery-resume"
             style={[styles.action, styles.first]}
@@ -69,6 +71,7 @@ export function RecoveryBox({ items, flow, busy }: RecoveryBoxProps) {
             icon="checkmark"
             kind="ghost"
             disabled={busy}
+            busy={running === 'save'}
             onPress={() => flow.saveRecovery(item.path)}
             testID="recovery-save"
             style={styles.action}

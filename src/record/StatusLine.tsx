@@ -14,6 +14,7 @@ type Status = { text: string; kind: 'note' | 'waiting' | 'warning'; announced?: 
 /** The one thing that the user should know about the running recording; null when all is well. */
 export function statusOf(capture: CaptureState, lang: Lang): Status | null {
   const say = sayIn(lang);
+  if (!capture.recording) return null;
   if (capture.writeFailed) return { text: say('writeFailed'), kind: 'warning', announced: true };
   if (capture.autoEndPending) return null;
   if (capture.paused) return { text: capture.autoPaused ? autoPauseText(lang) : say('pausedHint'), kind: 'note' };

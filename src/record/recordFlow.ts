@@ -14,9 +14,11 @@ import { beatenPRs, computePRs, type PersonalRecord } from './personalRecords';
 
 const NOTICE_KEY = 'kv.rec.disclosure';
 
+export type RecordAction = 'start' | 'pause' | 'resume' | 'finish' | 'keep' | 'recover' | 'save' | 'discard' | 'look';
+
 export type RecordFlowState = {
-  /** An action runs, and no other one may. */
-  busy: boolean;
+  /** While one action runs, no other one may. */
+  running: RecordAction | null;
   startFailed: boolean;
   /** A tour that the day loop ended has been saved since the last start. */
   closedSaved: boolean;
@@ -39,7 +41,7 @@ export type RecordFlowServices = {
 /** What the user can do with a recording, from the first tap to the saved tour. One thing at a time. */
 export class RecordFlow {
   readonly view = valueStore<RecordFlowState>({
-    busy: false,
+    running: null,
     startFailed: false,
     closedSaved: false,
     setAside: false,
@@ -49,7 +51,7 @@ export class RecordFlow {
   constructor(private readonly services: RecordFlowServices) {}
 
   start(activity: string, areaId: string, handOff: number | null): Promise<void> {
-    return this.run(async () => {
+    return this.run('start', async () => {
       if (!(await this.acceptsLocationUse())) return;
       this.show({ startFailed: false, closedSaved: false });
       const started = await this.services.capture.start(activity, { myStart: myStart(areaId), parking: null });
@@ -57,11 +59,11 @@ export class RecordFlow {
     });
   }
 
-  pause = (): Promise<void> => this.run(() => this.services.capture.pause());
-  resume = (): Promise<void> => this.run(() => this.services.capture.resume());
+  pause = (): Promise<void> => this.run('pause', () => this.services.capture.pause());
+  resume = (): Promise<void> => this.run('resume', () => this.services.capture.resume());
 
   finish(): Promise<void> {
-    return this.run(async () => {
+    return this.run('finish', async () => {
       try {
         const finished = await this.services.capture.stop();
         if (finished) await this.save(finished);
@@ -79,21 +81,25 @@ export class RecordFlow {
   async keepAutoFinished(finished: FinishedRecording): Promise<void> {
     const { capture } = this.services;
     capture.clearAutoFinished();
-    await this.run(async () => {
-      if (!(await this.store(finished))) return;
-      await capture.finalize(finished.path);
-      this.show({ closedSaved: true });
-    }, null);
+    await this.run(
+      'keep',
+      async () => {
+        if (!(await this.store(finished))) return;
+        await capture.finalize(finished.path);
+        this.show({ closedSaved: true });
+      },
+      null,
+    );
     await capture.refreshRecoveries();
   }
 
   // Unfinished recordings
 
-  resumeRecovery = (path: string): Promise<void> => this.run(() => this.services.capture.resumeRecovery(path));
+  resumeRecovery = (path: string): Promise<void> => this.run('recover', () => this.services.capture.resumeRecovery(path));
 
   saveRecovery(path: string): Promise<void> {
     const { capture } = this.services;
-    return this.run(async () => {
+    return this.run('save', async () => {
       try {
         await this.save(await capture.saveRecovery(path));
       } finally {
@@ -104,20 +110,24 @@ export class RecordFlow {
 
   /** Asks first, naming the recording by its label. */
   discardRecovery(path: string, label: string): Promise<void> {
-    return this.run(async () => {
-      const answer = await this.services.dialogs.ask({
-        title: inUserLanguage(RECORD_COPY.discardConfirm),
-        message: label,
-        buttons: [
-          { id: 'close', label: inUserLanguage(RECORD_COPY.close), style: 'cancel' },
-          { id: 'discard', label: inUserLanguage(RECORD_COPY.recDiscard), style: 'destructive' },
-        ],
-      });
-      if (answer === 'discard') await this.services.capture.discardRecovery(path);
-    }, RECORD_COPY.discardFailed);
+    return this.run(
+      'discard',
+      async () => {
+        const answer = await this.services.dialogs.ask({
+          title: inUserLanguage(RECORD_COPY.discardConfirm),
+          message: label,
+          buttons: [
+            { id: 'close', label: inUserLanguage(RECORD_COPY.close), style: 'cancel' },
+            { id: 'discard', label: inUserLanguage(RECORD_COPY.recDiscard), style: 'destructive' },
+          ],
+        });
+        if (answer === 'discard') await this.services.capture.discardRecovery(path);
+      },
+      RECORD_COPY.discardFailed,
+    );
   }
 
-  lookForRecoveries = (): Promise<void> => this.run(() => this.services.capture.refreshRecoveries());
+  lookForRecoveries = (): Promise<void> => this.run('look', () => this.services.capture.refreshRecoveries());
 
   setAside = (setAside: boolean): void => this.show({ setAside });
 
@@ -132,15 +142,19 @@ export class RecordFlow {
   }
 
   /** Does nothing while another action runs. A null `failure` keeps quiet about errors. */
-  private async run(action: () => Promise<void>, failure: LocalizedText | null = RECORD_COPY.actionFailed): Promise<void> {
-    if (this.view.get().busy) return;
-    this.show({ busy: true });
+  private async run(
+    action: RecordAction,
+    work: () => Promise<void>,
+    failure: LocalizedText | null = RECORD_COPY.actionFailed,
+  ): Promise<void> {
+    if (this.view.get().running) return;
+    this.show({ running: action });
     try {
-      await action();
+      await work();
     } catch {
       if (failure) this.tell(failure);
     } finally {
-      this.show({ busy: false });
+      this.show({ running: null });
     }
   }
 
