@@ -22,7 +22,7 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
   // Alerts are written in Japanese, " / " and English.
   const [inJapanese, inEnglish] = alert.split(' / ');
   return (
-    <ScrollView style={styles.row}>
+    <ScrollView style={styles.row} contentContainerStyle={styles.content}>
       <PressScale testID="map-alert" accessibilityState={{ expanded: open }} onPress={() => setOpen(!open)} style={styles.head}>
         <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
         <View style={styles.texts}>
@@ -46,7 +46,8 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
 }
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, paddingHorizontal: 12, paddingVertical: 8, borderRadius: R.md, backgroundColor: 'rgba(51,25,28,.95)' },
+  row: { flexGrow: 0, borderRadius: R.md, backgroundColor: '#33191c' },
+  content: { paddingHorizontal: 12, paddingVertical: 8 },
   head: { flexDirection: 'row', gap: 9, minHeight: 44 },
   icon: { marginTop: 1 },
   texts: { flex: 1 },

@@ -46,7 +46,7 @@ export function MapDetails({ area, readiness, position, clouds }: MapDetailsProp
           onPress={position.action}
         />
       )}
-      {area.source === 'global' && <Line text={`◌ ${pickStr(UI.uncuratedNote, lang)}`} />}
+      {area.source === 'global' && <Line mark="◌" text={pickStr(UI.uncuratedNote, lang)} />}
       {clouds !== null && (clouds.shroud ?? 0) >= SHROUDED && (
         <Line icon="cloud-outline" text={[pickStr(TOP_BAR.summitInCloud, lang), ...cloudBase].join(' · ')} />
       )}
@@ -54,13 +54,22 @@ export function MapDetails({ area, readiness, position, clouds }: MapDetailsProp
   );
 }
 
-type LineProps = { icon?: IconName; text: string; warns?: boolean; leadsOn?: boolean; onPress?: () => void; testID?: string };
+type LineProps = {
+  icon?: IconName;
+  /** Stands in place of an icon. */
+  mark?: string;
+  text: string;
+  warns?: boolean;
+  leadsOn?: boolean;
+  onPress?: () => void;
+  testID?: string;
+};
 
-function Line({ icon, text, warns = false, leadsOn = false, onPress, testID }: LineProps) {
+function Line({ icon, mark, text, warns = false, leadsOn = false, onPress, testID }: LineProps) {
   const color = warns ? C.warn : undefined;
   return (
     <PressScale testID={testID} onPress={onPress} style={styles.line}>
-      {icon && <Icon name={icon} size={16} color={color} />}
+      {icon ? <Icon name={icon} size={16} color={color} /> : <Text style={styles.mark}>{mark}</Text>}
       <Text style={[TYPE.note, styles.text, color ? { color } : null]}>{text}</Text>
       {leadsOn && <Icon name="chevron-forward" size={14} color={C.mut} />}
     </PressScale>
@@ -70,5 +79,6 @@ function Line({ icon, text, warns = false, leadsOn = false, onPress, testID }: L
 const styles = StyleSheet.create({
   panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, backgroundColor: 'rgba(11,17,24,.92)' },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingVertical: 6 },
+  mark: { width: 16, textAlign: 'center', color: C.body },
   text: { flex: 1, color: C.body },
 });

@@ -31,9 +31,11 @@ export const OFFLINE_TONES = {
   mute: { icon: 'cloud-outline', color: C.mut },
 } as const;
 
-/** Both views' readiness in words. */
+/** Both views' readiness in words. A line breaks between the views only. */
 export const readinessText = ({ view3d, view2d }: OfflineReadiness, lang: Lang): string =>
-  `3D ${pickStr(OFFLINE[view3d], lang)} · 2D ${pickStr(OFFLINE[view2d], lang)}`;
+  [`3D ${pickStr(OFFLINE[view3d], lang)}`, `2D ${pickStr(OFFLINE[view2d], lang)}`]
+    .map((text) => text.replaceAll(' ', '\u00a0'))
+    .join(' · ');
 
 function OfflineChip({ readiness, open, onPress }: { readiness: OfflineReadiness; open: boolean; onPress: () => void }) {
   const lang = useLang();

@@ -1,0 +1,95 @@
+import { type AppOnPhone, expect, test } from './app';
+
+const SUMMIT_OF_YOTEI = { latitude: 42.82682, longitude: 140.81155 };
+
+const peakName = (app: AppOnPhone) => app.page.getByTestId('map-peak-chip');
+/** The hint is there once the peak's routes can be tapped. */
+const mapShown = (app: AppOnPhone) => expect(app.page.getByTestId('map-2d-route-hint')).toBeVisible({ timeout: 30_000 });
+
+test('a route is tapped on the map, and leads to its plan', async ({ app }) => {
+  await app.open();
+  await mapShown(app);
+  const { width, height } = app.page.viewportSize()!;
+  await app.page.touchscreen.tap(width / 2, height / 2 - 30);
+  await expect(app.page.getByTestId('map-plan-route')).toBeVisible();
+  await app.page.getByTestId('map-plan-route').click();
+  await expect(app.page.getByTestId('tab-trips')).toHaveAttribute('aria-selected', 'true');
+  await app.page.getByTestId('tab-map').click();
+  await expect(app.page.getByTestId('map-plan-route')).toBeVisible();
+});
+
+test('the map finds the user', async ({ app }) => {
+  const cameras: string[] = [];
+  app.page.on('console', (line) => line.text().includes('view-handoff') && cameras.push(line.text()));
+  await app.open();
+  await mapShown(app);
+  await app.phone((phone, coords) => phone.place({ coords }), SUMMIT_OF_YOTEI);
+
+  await app.page.getByTestId('map-locate').click();
+  await expect(app.page.getByTestId('map-position-detail')).toContainText('Current position · ±5m · Center');
+  await app.page.getByTestId('map-locate').click();
+  await expect.poll(() => cameras.at(-1)).toContain('lon=140.81155 lat=42.82682');
+
+  await app.phone((phone) => phone.place({ coords: { latitude: 43.06, longitude: 141.35 } }));
+  await expect(app.page.getByTestId('map-position-detail')).toContainText('You are outside this terrain view');
+});
+
+test('a peak that the user adds is still selected after a restart', async ({ app }) => {
+  await app.open();
+  await peakName(app).click();
+  await app.page.getByTestId('map-add-peak').click();
+  await app.page.getByLabel('Name').fill('Mt Furano West');
+  await app.page.getByLabel('Latitude').fill('43,40');
+  await app.page.getByLabel('Longitude').fill('142.60');
+  await app.page.getByRole('button', { name: 'Add' }).click();
+  await app.page.getByRole('dialog', { name: 'Invalid coordinates' }).getByRole('button').click();
+  await app.page.getByLabel('Latitude').fill('43.40');
+  await app.page.getByRole('button', { name: 'Add' }).click();
+
+  await expect(peakName(app)).toContainText('Mt Furano West');
+  await expect(app.page.getByTestId('map-locate')).toBeVisible({ timeout: 30_000 });
+  await app.killAndRestart();
+  await expect(peakName(app)).toContainText('Mt Furano West');
+});
+
+test('without signal the screen says so, and loads the peak on demand', async ({ app }) => {
+  await app.world({ signal: false });
+  await app.open();
+  await expect(app.page.getByText('Terrain data is unavailable from the source.')).toBeVisible();
+  await app.page.getByTestId('map-retry').click();
+  await expect(app.page.getByText('Terrain data is unavailable from the source.')).toBeVisible();
+  await app.world({ signal: true });
+  await app.page.getByTestId('map-retry').click();
+  await mapShown(app);
+});
+
+test('a peak kept on the phone opens without signal', async ({ app }) => {
+  await app.open();
+  await keepOnPhone(app, 'yotei');
+  await app.world({ signal: false });
+  await app.killAndRestart();
+  await mapShown(app);
+});
+
+/** Stores what the map needs of a peak's offline pack. */
+function keepOnPhone(app: AppOnPhone, peakId: string): Promise<void> {
+  return app.phone(async ({ files }, id) => {
+    const folder = `${files.documentDir}offline/${id}/`;
+    files.makeDir(folder);
+    const keep = async (name: string) => {
+      const reply = await fetch(`https://kelvaron.example/terrain/${id}/${id}.${name}`);
+      const bytes = new Uint8Array(await reply.arrayBuffer());
+      files.writeBytes(folder + name, bytes);
+      return bytes;
+    };
+    const meta = await keep('meta.json');
+    const { pack } = JSON.parse(new TextDecoder().decode(meta));
+    const records: Record<string, object> = { 'meta.json': { bytes: meta.length, state: 'ok' } };
+    for (const name of ['height.bin', 'features.json']) {
+      await keep(name);
+      records[name] = { ...pack.files[name], state: 'ok' };
+    }
+    const manifest = { v: 5, savedAt: new Date().toISOString(), terrainStampedAt: pack.stampedAt, files: records };
+    files.writeText(`${folder}pack.json`, JSON.stringify(manifest));
+  }, peakId);
+}
