@@ -1,0 +1,54 @@
+import { fileURLToPath } from 'node:url';
+import { chromium, type Page } from '@playwright/test';
+import { build } from 'esbuild';
+import { AppOnPhone, startWorld } from '../e2e/app';
+import { BROWSER, HANDSET } from '../e2e/handset';
+
+const ROUNDS = 14;
+
+/** From the press on the Map tab to the first full picture of a peak, against the renderer alone with the same style. */
+export default async function (): Promise<string[]> {
+  const world = await startWorld();
+  const browser = await chromium.launch(BROWSER);
+  try {
+    const page = await browser.newPage(HANDSET);
+    await new AppOnPhone(page, world.url).open();
+    await page.getByTestId('map-2d-route-hint').waitFor();
+    await page.addScriptTag({ content: await browserScript() });
+    const times = await compare(page);
+    const [app, bare] = [median(times.map(({ appMs }) => appMs)), median(times.map(({ bareMs }) => bareMs))];
+    return [`first full picture: ${app.toFixed(0)} ms, ${(app / bare).toFixed(2)} × the renderer alone`];
+  } finally {
+    await browser.close();
+    world.process.removeAllListeners('exit');
+    world.process.kill();
+  }
+}
+
+async function browserScript(): Promise<string> {
+  const { outputFiles } = await build({
+    entryPoints: [fileURLToPath(new URL('map.browser.ts', import.meta.url))],
+    bundle: true,
+    write: false,
+    format: 'iife',
+    resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js', '.json'],
+    define: { 'process.env.EXPO_OS': '"web"', __DEV__: 'false' },
+  });
+  return outputFiles[0]!.text;
+}
+
+/** Each comes first in every other round, for the second finds the tiles in the browser's memory. The first rounds warm up. */
+async function compare(page: Page): Promise<{ appMs: number; bareMs: number }[]> {
+  const times = [];
+  for (let round = 0; round < ROUNDS; round++) {
+    await page.getByTestId('tab-my').click();
+    const bareFirst = round % 2 === 0 && (await page.evaluate(() => window.timeBareMap()));
+    const appMs = await page.evaluate(() => window.timeMapTab());
+    await page.getByTestId('tab-my').click();
+    const bareMs = bareFirst || (await page.evaluate(() => window.timeBareMap()));
+    times.push({ appMs, bareMs });
+  }
+  return times.slice(2);
+}
+
+const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1]!;
