@@ -11,6 +11,7 @@ import {
 } from '@/core/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { clearFriendInvite } from '@/party/friendInvite';
+import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { notifications } from '@/platform/notifications';
@@ -74,7 +75,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   removeAccountKeys,
   deleteAllJournalsForAccountDeletion,
   deleteCommunityFiles,
-  () => files.deleteDir(`${files.cacheDir}exports`),
+  deleteExportCacheForAccountDeletion,
   () => notifications.dismissAll(),
 ];
 
