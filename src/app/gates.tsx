@@ -6,7 +6,8 @@ import { UI } from '@/core/text/ui';
 import { Bg } from '@/ui/Bg';
 import { useLang } from '@/ui/hooks';
 import { BrandOverline } from '@/ui/ScreenHeader';
-import { C, F, R } from '@/ui/tokens';
+import { Seal } from '@/ui/Seal';
+import { C, R } from '@/ui/tokens';
 import { SHELL } from './copy';
 import type { RefusalReason } from './startUp';
 
@@ -16,9 +17,7 @@ export function FirstRunGate({ onOk }: { onOk: () => void }) {
   return (
     <Gate button={UI.frOk} testID="first-run-ok" onPress={onOk}>
       <View style={styles.seal}>
-        <Text allowFontScaling={false} style={styles.sealText}>
-          霜
-        </Text>
+        <Seal size={60} />
       </View>
       <BrandOverline />
       <Text accessibilityRole="header" style={styles.title}>
@@ -104,16 +103,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: C.bg },
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', paddingHorizontal: 24 },
   column: { width: '100%', maxWidth: 520 },
-  seal: {
-    width: 60,
-    height: 60,
-    marginBottom: 22,
-    borderRadius: 18,
-    backgroundColor: C.brand,
-    alignItems: 'center',
-    justifyContent: 'center',
-  },
-  sealText: { fontFamily: F.serif, fontSize: 34, lineHeight: 44, color: '#fbf3e4' },
+  seal: { marginBottom: 22 },
   title: { marginTop: 10, marginBottom: 12, fontSize: 30, fontWeight: '800', color: C.ink },
   lead: { marginBottom: 16, fontSize: 16, lineHeight: 25, color: C.body },
   panel: { padding: 18, borderRadius: R.lg, borderWidth: 1, borderColor: C.edge, backgroundColor: C.surface, gap: 12 },

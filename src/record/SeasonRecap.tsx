@@ -11,8 +11,10 @@ import { Curve } from '@/ui/Curve';
 import { useLang } from '@/ui/hooks';
 import { useModalBack } from '@/ui/modalBack';
 import { Ring } from '@/ui/Ring';
+import { BrandOverline } from '@/ui/ScreenHeader';
+import { Seal } from '@/ui/Seal';
 import { StatBig, StatMini } from '@/ui/Stats';
-import { C, F, SPACE } from '@/ui/tokens';
+import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { CloseButton } from './CloseButton';
 import { RECORD_COPY } from './copy';
@@ -126,14 +128,8 @@ const Nothing = ({ t }: PartProps) => (
 
 const Head = ({ t }: PartProps) => (
   <View style={styles.head}>
-    <View aria-hidden style={styles.seal}>
-      <Text allowFontScaling={false} style={styles.sealText}>
-        霜
-      </Text>
-    </View>
-    <Text aria-hidden allowFontScaling={false} style={styles.overline}>
-      霜嶺 KELVARON
-    </Text>
+    <Seal size={52} />
+    <BrandOverline />
     <Text accessibilityRole="header" style={[TYPE.title, styles.centred]}>
       {t(COPY.title)}
     </Text>
@@ -149,17 +145,6 @@ const styles = StyleSheet.create({
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 28 },
   close: { position: 'absolute', right: 14 },
   head: { alignItems: 'center', gap: 6, marginBottom: 10 },
-  seal: {
-    width: 52,
-    height: 52,
-    marginBottom: 8,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: 15,
-    backgroundColor: C.brand,
-  },
-  sealText: { fontFamily: F.serif, fontSize: 29, lineHeight: 38, color: '#f7ede3' },
-  overline: { fontFamily: F.serif, fontSize: 12, letterSpacing: 2.2, color: C.mut },
   hero: { alignItems: 'center' },
   total: { maxWidth: 150, fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
   goal: { marginTop: 2, marginBottom: 16 },
