@@ -48,7 +48,7 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
         {filmBusy && (
           <View accessibilityLiveRegion="polite" style={[styles.banner, { top: insets.top + 70 }]}>
             <ActivityIndicator size="small" color={C.accent} />
-            <Text style={TYPE.note}>{pickStr(RECORD_COPY.preparingFilm, lang)}</Text>
+            <Text style={TYPE.label}>{pickStr(RECORD_COPY.preparingFilm, lang)}</Text>
           </View>
         )}
         <PressScale

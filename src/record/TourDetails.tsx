@@ -28,7 +28,8 @@ export function TourDetails({ track, width }: DetailsProps) {
   const profile = useMemo(() => elevationSeries(fixes), [fixes]);
   const split = useMemo(() => timeSplit(fixes), [fixes]);
   const hasElevation = profile.some((elevation) => elevation !== null);
-  const onSkis = activity !== 'run' && activity !== 'hike';
+  // Without elevations a climb looks like a slow stop.
+  const showsSplit = hasElevation && activity !== 'run' && activity !== 'hike' && split.skinS + split.skiS + split.restS > MIN_SPLIT_S;
 
   return (
     <View style={styles.stack}>
@@ -49,7 +50,7 @@ export function TourDetails({ track, width }: DetailsProps) {
           <StatMini v={hoursMinutes(Math.max(0, (endedAt - startedAt) / 1000))} k={t(COPY.elapsed)} />
         </View>
       </Card>
-      {onSkis && split.skinS + split.skiS + split.restS > MIN_SPLIT_S && <TimeSplitCard split={split} t={t} />}
+      {showsSplit && <TimeSplitCard split={split} t={t} />}
       {timeline.length > 1 && (
         <Card>
           <Text style={[TYPE.caps, styles.label]}>
