@@ -11,6 +11,7 @@ import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { MAP_GROUND } from './chromeLayout';
 import { OFFLINE, TOP_BAR } from './copy';
 import type { PositionLine } from './positionLine';
 import { OFFLINE_TONES, readinessText } from './TopBar';
@@ -77,7 +78,7 @@ function Line({ icon, mark, text, warns = false, leadsOn = false, onPress, testI
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, backgroundColor: 'rgba(11,17,24,.92)' },
+  panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, backgroundColor: MAP_GROUND },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingVertical: 6 },
   mark: { width: 16, textAlign: 'center', color: C.body },
   text: { flex: 1, color: C.body },

@@ -6,9 +6,10 @@ import { type Area, selectedArea } from '@/core/areas';
 import { areaHazards } from '@/core/hazards';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/mapFix';
 import { useArea, useLang } from '@/ui/hooks';
+import { useModalBack } from '@/ui/modalBack';
 import { SPACE } from '@/ui/tokens';
 import { AlertRow } from './AlertRow';
-import { MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC } from './chromeLayout';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
 import { useMapChoices } from './mapChoices';
@@ -17,7 +18,6 @@ import { PositionButton } from './PositionButton';
 import { createPresses } from './presses';
 import { RouteLine } from './RouteLine';
 import { TopBar } from './TopBar';
-import { useBackButton } from './useBackButton';
 import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
 import { useHandoffSlot } from './useHandoffSlot';
 import { useOfflineReadiness } from './useOfflineReadiness';
@@ -29,10 +29,10 @@ import { useTerrain } from './useTerrain';
 export function MapScreen() {
   const [areaId] = useArea();
   const area = selectedArea(areaId);
-  return <PeakScreen key={area.id} area={area} />;
+  return <MapAreaScreen key={area.id} area={area} />;
 }
 
-function PeakScreen({ area }: { area: Area }) {
+function MapAreaScreen({ area }: { area: Area }) {
   const lang = useLang();
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
@@ -49,7 +49,7 @@ function PeakScreen({ area }: { area: Area }) {
   const [detailsOpen, setDetailsOpen] = useState(false);
   const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
   useEffect(preparePeakMap, []);
-  useBackButton(focused && detailsOpen, () => setDetailsOpen(false));
+  useModalBack(() => setDetailsOpen(false), focused && detailsOpen);
 
   const mapShown = focused && ready && terrain !== null;
 
@@ -76,23 +76,25 @@ function PeakScreen({ area }: { area: Area }) {
       ) : (
         <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} onRetry={retry} />
       )}
-      {mapShown && (
-        <View style={styles.right}>
-          <PositionButton
-            position={line}
-            shownAs={fix && MAP_FIX_FRESHNESS_COLOR[fixFreshness]}
-            onPress={() => tap(locate, 'locate')}
-            onLongPress={showOverview}
-          />
+      <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+        <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12 }]}>
+          <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
+          <RouteLine {...routes} />
+          {detailsOpen && (
+            <MapDetails area={area} readiness={readiness} position={line} clouds={forecast && cloudFrameNow(forecast, nowMs)} />
+          )}
+          {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
         </View>
-      )}
-      <View pointerEvents="box-none" style={[styles.top, { top: insets.top + 12 }]}>
-        <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
-        <RouteLine {...routes} />
-        {detailsOpen && (
-          <MapDetails area={area} readiness={readiness} position={line} clouds={forecast && cloudFrameNow(forecast, nowMs)} />
+        {mapShown && (
+          <View style={styles.right}>
+            <PositionButton
+              position={line}
+              shownAs={fix && MAP_FIX_FRESHNESS_COLOR[fixFreshness]}
+              onPress={() => tap(locate, 'locate')}
+              onLongPress={showOverview}
+            />
+          </View>
         )}
-        {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
       </View>
     </View>
   );
@@ -106,6 +108,13 @@ function useRevision(): [number, () => void] {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0e1521' },
-  top: { position: 'absolute', left: SPACE.side, right: SPACE.side, bottom: 12, gap: 8 },
-  right: { position: 'absolute', right: MAP_RIGHT_COLUMN_RIGHT, top: `${MAP_RIGHT_COLUMN_TOP_FRAC * 100}%` },
+  /** Ends where the right column has its place. When it needs more, the column moves down. */
+  top: {
+    flexShrink: 1,
+    minHeight: `${MAP_RIGHT_COLUMN_TOP_FRAC * 100}%`,
+    gap: 8,
+    paddingHorizontal: SPACE.side,
+    paddingBottom: MAP_FAB_GAP,
+  },
+  right: { alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },
 });

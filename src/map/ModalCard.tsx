@@ -1,8 +1,8 @@
 import type { ReactNode } from 'react';
 import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useModalBack } from '@/ui/modalBack';
 import { C, R } from '@/ui/tokens';
-import { useBackButton } from './useBackButton';
 
 type ModalCardProps = {
   visible: boolean;
@@ -15,8 +15,7 @@ type ModalCardProps = {
 /** A card over the darkened screen. It scrolls when it is too high. */
 export function ModalCard({ visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
   const insets = useSafeAreaInsets();
-  // In a browser the modal does not hear the back button; on the phone nobody but the modal does.
-  useBackButton(visible, onClose);
+  useModalBack(onClose, visible);
   return (
     <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onRequestClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 12, paddingBottom: insets.bottom + 12 }]}>
@@ -41,7 +40,7 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: C.edgeStrong,
     borderRadius: R.lg,
-    backgroundColor: '#131d2a',
+    backgroundColor: C.surfaceSolid,
   },
   content: { padding: 17 },
 });

@@ -4,7 +4,7 @@ import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
-import { MAP_FAB_SIZE } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
 import { POSITION } from './copy';
 import type { PositionLine } from './positionLine';
 
@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
     width: MAP_FAB_SIZE,
     height: MAP_FAB_SIZE,
     borderRadius: MAP_FAB_SIZE / 2,
-    backgroundColor: 'rgba(11,17,24,.86)',
+    backgroundColor: MAP_GROUND,
   },
 });

@@ -6,7 +6,7 @@ import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
-import { MAP_FAB_SIZE } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
 import { TOP_BAR } from './copy';
 import type { RouteHandoff } from './useRouteHandoff';
 
@@ -41,7 +41,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 6,
     borderRadius: R.md,
-    backgroundColor: 'rgba(11,17,24,.82)',
+    backgroundColor: MAP_GROUND,
   },
   button: { borderRadius: R.pill, backgroundColor: C.accentDeep },
   text: { flexShrink: 1, fontSize: 14.5, lineHeight: 20, fontWeight: '700', color: '#fff' },

@@ -3,6 +3,9 @@ import { roundHalfUp } from '@/core/numbers';
 // The geometry that everything floating over the map shares, so that nothing covers anything else. Lengths are in dp.
 // Tops and bottom offsets are measured upwards from the bottom edge of the map screen.
 
+/** The ground on which words can be read over any map. */
+export const MAP_GROUND = 'rgba(11,17,24,.84)';
+
 /** Height and least width of a floating button. */
 export const MAP_FAB_SIZE = 44;
 export const MAP_FAB_GAP = 8;
