@@ -40,7 +40,7 @@ export type MapViewProps = {
   /** Where the map starts. Later values are not read. */
   start: { center: MapPlace; zoom: number };
   maxZoom: number;
-  /** The camera can be moved, even if no tile has arrived yet. */
+  /** Told once: the camera can be moved, even if no tile has arrived yet. */
   onReady?: () => void;
   /** All that belongs in the picture has been drawn; told after every change of it. */
   onDrawn?: () => void;

@@ -6,6 +6,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
   const camera = useRef<CameraRef>(null);
   // The renderer moves its camera whenever these properties are new objects, even to the place where it is.
   const [initialViewState] = useState(start);
+  const toldReady = useRef(false);
   const ids = overlays.map(({ id }) => id).join();
   const mapStyle = useMemo(() => JSON.stringify(withShelves(base, ids.split(','))), [base, ids]);
 
@@ -19,6 +20,12 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
     ease: ([lon, lat], zoom, durationMs) => camera.current?.easeTo({ center: [lon, lat], zoom, duration: durationMs }),
   }));
 
+  /** Every change of style loads one. */
+  function onStyleLoaded() {
+    if (!toldReady.current) onReady?.();
+    toldReady.current = true;
+  }
+
   return (
     <NativeMap
       mapStyle={mapStyle}
@@ -27,7 +34,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
       compass={false}
       touchRotate={false}
       touchPitch={false}
-      onDidFinishLoadingStyle={onReady}
+      onDidFinishLoadingStyle={onStyleLoaded}
       onDidFinishRenderingMapFully={onDrawn}
       onRegionDidChange={({ nativeEvent: { center, zoom, bounds, userInteraction, animated } }) =>
         // Moves that the app asked for say both, gestures and what follows from them only one of the two.

@@ -137,7 +137,7 @@ function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPre
   map.on('contextmenu', () => {});
 }
 
-const TILE_RETRY_MS = 10_000;
+const TILE_RETRY_MS = 5000;
 
 /** Asks again for tiles that did not arrive, as the phone's renderer does by itself. */
 function retryTiles(map: BrowserMap): () => void {
