@@ -6,7 +6,7 @@ import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
-import { MAP_FAB_SIZE, mapRouteSheetBottom } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_GROUND, mapRouteSheetBottom } from './chromeLayout';
 import { FIELD_MAP_MAX_ZOOM } from './fieldCamera';
 
 const BEYOND_TILES = T4(
@@ -43,7 +43,7 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
         </View>
       )}
       {routeName !== null ? (
-        <PressScale accessibilityLabel={routeName} onPress={onClearRoute} style={[styles.route, overBottomChrome]}>
+        <PressScale testID="map-2d-route" accessibilityLabel={routeName} onPress={onClearRoute} style={[styles.route, overBottomChrome]}>
           <Icon name="trail-sign-outline" size={16} />
           <Text numberOfLines={1} style={styles.routeName}>
             {routeName}
@@ -67,8 +67,6 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
   );
 }
 
-const GROUND = 'rgba(11,17,24,.82)';
-
 const styles = StyleSheet.create({
   banner: {
     position: 'absolute',
@@ -79,7 +77,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 6,
     borderRadius: R.pill,
-    backgroundColor: GROUND,
+    backgroundColor: MAP_GROUND,
   },
   text: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.ink },
   route: {
@@ -92,7 +90,7 @@ const styles = StyleSheet.create({
     minHeight: MAP_FAB_SIZE,
     paddingHorizontal: 14,
     borderRadius: R.md,
-    backgroundColor: GROUND,
+    backgroundColor: MAP_GROUND,
   },
   routeName: { flex: 1, fontSize: 15, lineHeight: 21, fontWeight: '700', color: C.ink },
   hint: {
@@ -101,7 +99,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 6,
     borderRadius: R.pill,
-    backgroundColor: GROUND,
+    backgroundColor: MAP_GROUND,
   },
   credit: {
     position: 'absolute',
