@@ -46,13 +46,13 @@ export function createMapChoices() {
         .catch(() => null)
         .then((stored) => {
           if (!open || !canCommitAccountDataOperation(token)) return;
-          const read = stored ? Object.entries({ ...stored.preferences, layer: stored.preferences.base }) : [];
-          set({ ...get(), ...Object.fromEntries(read.filter(([name]) => !chosen.has(name))), ready: true });
-          if (stored)
-            storeMapPreferences(
-              get(),
-              stored.broken.filter((name) => !chosen.has(name)),
-            );
+          const isFree = (name: string) => !chosen.has(name);
+          if (stored) {
+            const read = Object.entries({ ...stored.preferences, layer: stored.preferences.base });
+            set({ ...get(), ...Object.fromEntries(read.filter(([name]) => isFree(name))) });
+            storeMapPreferences(get(), stored.broken.filter(isFree));
+          }
+          set({ ...get(), ready: true });
         });
       return () => {
         open = false;
