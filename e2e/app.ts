@@ -4,9 +4,16 @@ import type { SimulatedPhone } from '@/platform/phone.web';
 
 export { expect };
 
+declare global {
+  interface Window {
+    phone: SimulatedPhone;
+  }
+}
+
 /** Starts the world outside the app; resolves with its address. */
-function startWorld(): Promise<{ url: string; process: ChildProcess }> {
-  const child = spawn('node_modules/.bin/tsx', ['sandbox/main.ts'], {
+export function startWorld(): Promise<{ url: string; process: ChildProcess }> {
+  // One process, so that ending it ends the sandbox.
+  const child = spawn(process.execPath, ['--import', 'tsx', 'sandbox/main.ts'], {
     env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
@@ -28,13 +35,18 @@ export class AppOnPhone {
 
   /** Opens the app as a new user does; past the first-run notice unless a test wants to see it. */
   async open({ firstRun = false } = {}): Promise<void> {
-    await this.page.goto(`${this.worldUrl}/app`);
+    await this.load('/app');
     if (!firstRun) await this.page.getByTestId('first-run-ok').click();
   }
 
   /** Opens the screen that shows every control, and the choices that all screens share. */
   async openGallery(): Promise<void> {
-    await this.page.goto(`${this.worldUrl}/app#gallery`);
+    await this.load('/app#gallery');
+  }
+
+  private async load(path: string): Promise<void> {
+    await this.page.goto(this.worldUrl + path);
+    await this.page.waitForFunction(() => 'phone' in window);
   }
 
   /** The system kills the app, the user starts it again. */

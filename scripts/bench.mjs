@@ -6,9 +6,9 @@ import { buildForBrowser, fail, install, ROOT, run } from './tools.mjs';
 install();
 const wanted = process.argv.slice(2);
 const names = readdirSync(join(ROOT, 'bench'))
-  .filter(file => file.endsWith('.bench.ts'))
-  .map(file => file.replace('.bench.ts', ''))
-  .filter(name => wanted.length === 0 || wanted.includes(name));
+  .filter((file) => file.endsWith('.bench.ts'))
+  .map((file) => file.replace('.bench.ts', ''))
+  .filter((name) => wanted.length === 0 || wanted.includes(name));
 if (names.length === 0) fail(`No bench of that name in bench/: ${wanted.join(', ')}`);
 
 const built = await buildForBrowser();

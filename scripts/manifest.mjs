@@ -10,7 +10,9 @@ assert.equal(code, 0, output);
 const config = JSON.parse(output.slice(output.indexOf('{')));
 const { manifest } = config._internal.modResults.android.manifest;
 
-const permissions = new Map(manifest['uses-permission'].map(({ $ }) => [$['android:name'].replace('android.permission.', ''), $['tools:node'] !== 'remove']));
+const permissions = new Map(
+  manifest['uses-permission'].map(({ $ }) => [$['android:name'].replace('android.permission.', ''), $['tools:node'] !== 'remove']),
+);
 const WANTED = {
   ACCESS_FINE_LOCATION: true,
   ACCESS_COARSE_LOCATION: true,
@@ -26,10 +28,10 @@ for (const [name, granted] of Object.entries(WANTED)) assert.equal(permissions.g
 
 const [activity] = manifest.application[0].activity;
 assert.equal(activity.$['android:screenOrientation'], 'portrait');
-const links = activity['intent-filter'].find(filter => filter.$?.['android:autoVerify'] === 'true');
+const links = activity['intent-filter'].find((filter) => filter.$?.['android:autoVerify'] === 'true');
 assert.deepEqual(
   links.data.map(({ $ }) => `${$['android:scheme']}://${$['android:host']}${$['android:pathPrefix']}`),
-  ['/open/activity/', '/buddy/', '/community/activity/', '/open/community/', '/friends/'].map(path => `https://kelvaron.example${path}`),
+  ['/open/activity/', '/buddy/', '/community/activity/', '/open/community/', '/friends/'].map((path) => `https://kelvaron.example${path}`),
 );
 assert.deepEqual([config.version, config.android.versionCode, config.userInterfaceStyle], ['1.4.2', 22, 'dark']);
 

@@ -11,7 +11,9 @@ function count(name, passed, failed, output = '') {
   total.passed += passed;
   total.failed += failed;
   const seconds = Math.round((Date.now() - started) / 1000);
-  console.log(`${failed > 0 ? 'FAILED' : 'ok    '}  ${name}${passed + failed > 1 ? ` (${passed} passed, ${failed} failed)` : ''}  at ${seconds} s`);
+  console.log(
+    `${failed > 0 ? 'FAILED' : 'ok    '}  ${name}${passed + failed > 1 ? ` (${passed} passed, ${failed} failed)` : ''}  at ${seconds} s`,
+  );
   if (failed > 0 && output) console.log(`\n${output}\n`);
 }
 
@@ -40,20 +42,24 @@ await tests(
   'unit tests',
   () => run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${join(REPORTS, 'unit.json')}`], { quiet: true }),
   'unit.json',
-  report => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.numFailedTestSuites }),
+  (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.numFailedTestSuites }),
 );
 
 if (await step('browser build', buildForBrowser())) {
   const chromium = findChromium();
   await tests(
     'browser tests',
-    () => run('playwright', ['test'], { quiet: true, env: { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(REPORTS, 'browser.json') } }),
+    () =>
+      run('playwright', ['test'], { quiet: true, env: { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(REPORTS, 'browser.json') } }),
     'browser.json',
     ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected + stats.flaky }),
   );
 }
 
-await step('Android bundle with bytecode', run('expo', ['export', '--platform', 'android', '--output-dir', '.cache/android'], { quiet: true }));
+await step(
+  'Android bundle with bytecode',
+  run('expo', ['export', '--platform', 'android', '--output-dir', '.cache/android'], { quiet: true }),
+);
 await step('Android manifest', run('node', ['scripts/manifest.mjs'], { quiet: true }));
 
 console.log(`${total.passed} passed, ${total.failed} failed`);

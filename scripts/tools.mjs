@@ -16,11 +16,12 @@ export function fail(message) {
   process.exit(1);
 }
 
-const hashOf = parts => createHash('sha256').update(parts.join('\n')).digest('hex');
+const hashOf = (parts) => createHash('sha256').update(parts.join('\n')).digest('hex');
 
 function checkNode() {
   const [major, minor, patch] = process.versions.node.split('.').map(Number);
-  const good = (major === 20 && (minor > 19 || (minor === 19 && patch >= 4))) || (major === 22 && minor >= 13) || (major === 24 && minor >= 3);
+  const good =
+    (major === 20 && (minor > 19 || (minor === 19 && patch >= 4))) || (major === 22 && minor >= 13) || (major === 24 && minor >= 3);
   if (!good) fail(`Kelvaron needs Node 20.19.4, 22.13 or 24.3 (or a later one of these lines); this is ${process.versions.node}.`);
 }
 
@@ -31,37 +32,46 @@ export function install() {
   const wanted = hashOf([readFileSync(join(ROOT, 'package-lock.json'), 'utf8')]);
   if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
   console.log('Installing packages …');
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], { cwd: ROOT, stdio: 'inherit', shell: process.platform === 'win32' });
+  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    cwd: ROOT,
+    stdio: 'inherit',
+    shell: process.platform === 'win32',
+  });
   if (status !== 0) fail('The packages could not be installed. Is there a network connection?');
   writeFileSync(stamp, wanted);
 }
 
 /** Runs a command of the project's packages; resolves with its exit code and all that it printed. */
 export function run(command, args, { quiet = false, env = {} } = {}) {
-  return new Promise(resolve => {
+  return new Promise((resolve) => {
     const path = join(ROOT, 'node_modules', '.bin') + delimiter + process.env.PATH;
     const child = spawn(command, args, { cwd: ROOT, env: { ...ENV, PATH: path, ...env }, shell: process.platform === 'win32' });
     let output = '';
-    const take = stream => chunk => {
+    const take = (stream) => (chunk) => {
       output += chunk;
       if (!quiet) stream.write(chunk);
     };
     child.stdout.on('data', take(process.stdout));
     child.stderr.on('data', take(process.stderr));
-    child.on('error', error => resolve({ code: 1, output: String(error) }));
-    child.on('close', code => resolve({ code: code ?? 1, output }));
+    child.on('error', (error) => resolve({ code: 1, output: String(error) }));
+    // Not 'close': a process that the command has left behind would keep it from ever coming.
+    child.on('exit', (code) => setTimeout(() => resolve({ code: code ?? 1, output }), 50));
   });
 }
 
 function newestChange(path) {
   const found = statSync(path);
   if (!found.isDirectory()) return `${path}:${found.size}:${found.mtimeMs}`;
-  return hashOf(readdirSync(path).sort().map(name => newestChange(join(path, name))));
+  return hashOf(
+    readdirSync(path)
+      .sort()
+      .map((name) => newestChange(join(path, name))),
+  );
 }
 
 /** Builds the browser version into dist/, unless nothing has changed since the last time. */
 export async function buildForBrowser() {
-  const sources = ['src', 'assets', 'index.ts', 'index.web.ts', 'app.config.js', 'package-lock.json'].map(name => join(ROOT, name));
+  const sources = ['src', 'assets', 'index.ts', 'index.web.ts', 'app.config.js', 'package-lock.json'].map((name) => join(ROOT, name));
   const wanted = hashOf(sources.map(newestChange));
   const stamp = join(ROOT, '.cache', 'browser-build');
   if (existsSync(join(DIST, 'index.html')) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return { code: 0, output: '' };
@@ -73,9 +83,9 @@ export async function buildForBrowser() {
   return built;
 }
 
-const onPath = names => {
+const onPath = (names) => {
   const folders = (process.env.PATH ?? '').split(delimiter);
-  return names.flatMap(name => folders.map(folder => join(folder, name))).find(existsSync);
+  return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
 };
 
 /** The browser for the tests: CHROMIUM, else one on PATH, else Debian's package when we may install it. */
@@ -86,7 +96,10 @@ export function findChromium() {
   if (onPath(['apt-get']) && process.getuid?.() === 0) {
     console.log('Installing Chromium for the browser tests …');
     spawnSync('apt-get', ['update', '-qq'], { stdio: 'ignore' });
-    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], { stdio: 'ignore', env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' } });
+    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
+      stdio: 'ignore',
+      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+    });
     const installed = onPath(names);
     if (installed) return installed;
   }

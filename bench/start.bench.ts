@@ -1,0 +1,81 @@
+import { readdirSync, statSync } from 'node:fs';
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { type BrowserContext, chromium } from '@playwright/test';
+import { build } from 'esbuild';
+import { AppOnPhone, startWorld } from '../e2e/app';
+import { BROWSER, HANDSET } from '../e2e/handset';
+
+const RELOADS = 9;
+const PEAK = '羊蹄山';
+
+/** A page of the bare library that draws the same words: what no app on it can beat. */
+const PLAIN_PAGE = `
+  import { AppRegistry, Pressable, Text, View } from 'react-native-web';
+  const Plain = () => (
+    <View>
+      <Text>${PEAK}</Text>
+      {['Map', 'Plans', 'Record', 'Events', 'My'].map((name) => <Pressable key={name} testID={'tab-' + name.toLowerCase()}><Text>{name}</Text></Pressable>)}
+    </View>
+  );
+  AppRegistry.registerComponent('plain', () => Plain);
+  AppRegistry.runApplication('plain', { rootTag: document.getElementById('root') });`;
+
+async function servePlainPage(): Promise<{ url: string; close: () => void }> {
+  const { outputFiles } = await build({
+    stdin: { contents: PLAIN_PAGE, loader: 'jsx', resolveDir: process.cwd() },
+    bundle: true,
+    minify: true,
+    write: false,
+    jsx: 'automatic',
+    define: { 'process.env.NODE_ENV': '"production"' },
+    resolveExtensions: ['.web.js', '.js'],
+  });
+  const script = outputFiles[0]!.text;
+  const server = createServer((request, reply) => {
+    reply.setHeader('content-type', request.url === '/plain.js' ? 'text/javascript; charset=utf-8' : 'text/html; charset=utf-8');
+    reply.end(request.url === '/plain.js' ? script : '<!doctype html><div id="root"></div><script src="/plain.js"></script>');
+  });
+  await new Promise<void>((resolve) => server.listen(0, resolve));
+  return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
+}
+
+/** Milliseconds from the reload to the frame in which tab bar and peak name are there; the median of several. */
+async function drawnAfterMs(context: BrowserContext, open: (app: AppOnPhone) => Promise<unknown>, url: string): Promise<number> {
+  const page = await context.newPage();
+  await open(new AppOnPhone(page, url));
+  const times: number[] = [];
+  for (let i = 0; i < RELOADS; i++) {
+    await page.reload({ waitUntil: 'commit' });
+    times.push(
+      await page
+        .waitForFunction(
+          (peak) => document.querySelector('[data-testid=tab-map]') && document.body.textContent?.includes(peak) && performance.now(),
+          PEAK,
+          { polling: 'raf' },
+        )
+        .then((time) => time.jsonValue() as Promise<number>),
+    );
+  }
+  await page.close();
+  return times.sort((a, b) => a - b)[RELOADS >> 1]!;
+}
+
+export default async function (): Promise<string[]> {
+  const world = await startWorld();
+  const plain = await servePlainPage();
+  const browser = await chromium.launch(BROWSER);
+  const context = await browser.newContext(HANDSET);
+  const bareMs = await drawnAfterMs(context, ({ page }) => page.goto(plain.url), plain.url);
+  const appMs = await drawnAfterMs(context, (app) => app.open(), world.url);
+  await browser.close();
+  plain.close();
+  world.process.kill();
+
+  const scripts = 'dist/_expo/static/js/web';
+  const start = readdirSync(scripts).find((name) => /^index-.*\.js$/.test(name))!;
+  return [
+    `tab bar and peak name drawn: ${(appMs / bareMs).toFixed(1)} × a plain page of the same library (${appMs.toFixed(0)} ms, ${bareMs.toFixed(0)} ms)`,
+    `start bundle: ${(statSync(`${scripts}/${start}`).size / 1e6).toFixed(2)} MB`,
+  ];
+}

@@ -1,0 +1,79 @@
+import { mkdirSync, rmSync } from 'node:fs';
+import { chromium } from '@playwright/test';
+import sharp from 'sharp';
+import { AppOnPhone, startWorld } from './app';
+import { BROWSER, HANDSET } from './handset';
+import { openLogbook, openReport } from './savedTour';
+
+/** Every screen of the app, and how a person gets there from a fresh start. */
+const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
+  'first-run': (app) => app.open({ firstRun: true }),
+  map: (app) => app.open(),
+  trips: (app) => openTab(app, 'trips'),
+  record: (app) => openTab(app, 'record'),
+  logbook: openLogbook,
+  report: openReport,
+  replay: async (app) => {
+    await openReport(app);
+    await app.page.getByTestId('tour-report-replay').click();
+  },
+  activities: (app) => openTab(app, 'activities'),
+  my: (app) => openTab(app, 'my'),
+  gallery: (app) => app.openGallery(),
+};
+
+async function openTab(app: AppOnPhone, name: string): Promise<void> {
+  await app.open();
+  await app.page.getByTestId(`tab-${name}`).click();
+}
+
+const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
+const TEXT_SCALES = [1, 1.5];
+const FOLDER = 'shots';
+/** Long enough for what a screen loads from the sandbox to be drawn. */
+const SETTLE_MS = 2500;
+
+const wanted = process.argv.slice(2);
+const names = Object.keys(SCREENS).filter((name) => wanted.length === 0 || wanted.includes(name));
+if (names.length === 0) throw new Error(`no screen is named ${wanted.join(', ')}: there are ${Object.keys(SCREENS).join(', ')}`);
+
+rmSync(FOLDER, { recursive: true, force: true });
+mkdirSync(FOLDER);
+const world = await startWorld();
+const browser = await chromium.launch(BROWSER);
+
+async function photograph(name: string, locale: string, textScale: number): Promise<Buffer> {
+  const context = await browser.newContext({ ...HANDSET, locale, deviceScaleFactor: 2 });
+  const page = await context.newPage();
+  await SCREENS[name]!(new AppOnPhone(page, world.url));
+  await page.evaluate((scale) => window.phone.setTextScale(scale), textScale);
+  await page.waitForTimeout(SETTLE_MS);
+  const picture = await page.screenshot();
+  await context.close();
+  return picture;
+}
+
+/** One picture a screen: a column for each language, ordinary text above large text. */
+for (const name of names) {
+  const rows = TEXT_SCALES.map((scale) => Promise.all(LOCALES.map((locale) => photograph(name, locale, scale))));
+  const { width, height } = HANDSET.viewport;
+  const pictures = (await Promise.all(rows)).flatMap((row, y) =>
+    row.map((input, x) => ({ input, left: x * (width * 2 + 24), top: y * (height * 2 + 24) })),
+  );
+  await sharp({
+    create: {
+      width: LOCALES.length * (width * 2 + 24) - 24,
+      height: TEXT_SCALES.length * (height * 2 + 24) - 24,
+      channels: 3,
+      background: '#888',
+    },
+  })
+    .composite(pictures)
+    .png()
+    .toFile(`${FOLDER}/${name}.png`);
+  console.log(`${FOLDER}/${name}.png`);
+}
+
+await browser.close();
+world.process.kill();
+process.exit(0);
