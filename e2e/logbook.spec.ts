@@ -1,31 +1,7 @@
-import { CLIMB, REST, RUN, walk } from '@/recording/trackFixture';
-import { computeStats } from '@/recording/trackStats';
-import type { Track } from '@/recording/trackTypes';
 import { type AppOnPhone, expect, test } from './app';
+import { openReport, SAVED_TOUR } from './savedTour';
 
-const fixes = walk([
-  { seconds: 5400, ...CLIMB },
-  { seconds: 600, ...REST },
-  { seconds: 300, ...RUN },
-]);
-const TOUR: Track = {
-  id: 'trk-1',
-  areaId: 'asahidake',
-  areaName: '旭岳 Asahidake',
-  activity: 'ski-tour',
-  startedAt: fixes[0]!.t,
-  endedAt: fixes.at(-1)!.t,
-  fixes,
-  stats: computeStats(fixes),
-};
-
-async function openReport(app: AppOnPhone): Promise<void> {
-  await app.open();
-  await app.phone(({ keyValue }, tour) => keyValue.set('kelvaron.tracks.v1:trk-1', JSON.stringify(tour)), TOUR);
-  await app.page.getByTestId('tab-record').click();
-  await app.page.getByTestId('record-logbook').click();
-  await app.page.getByRole('button', { name: 'View recording' }).click();
-}
+const { fixes } = SAVED_TOUR;
 
 /** What the app has handed to the share sheet: its type, and the file's size, first bytes and, for texts, content. */
 const shared = (app: AppOnPhone) =>

@@ -27,7 +27,9 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
         windowSize={5}
         style={styles.list}
         contentContainerStyle={styles.content}
-        ListHeaderComponent={<ListRow first icon="sparkles-outline" label={say('recap')} onPress={() => setShowsRecap(true)} />}
+        ListHeaderComponent={
+          <ListRow first icon="sparkles-outline" label={say('recap')} testID="open-season" onPress={() => setShowsRecap(true)} />
+        }
         ListEmptyComponent={
           failed ? (
             <ListRow icon="warning-outline" label={say('logbookFailed')} note={say('retry')} onPress={reload} />

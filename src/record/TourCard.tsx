@@ -60,7 +60,14 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
         <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
       </View>
       <View style={styles.actions}>
-        <Btn label={say('detail')} kind="ghost" busy={loading} onPress={() => withWholeTour(onOpen)} style={styles.open} />
+        <Btn
+          label={say('detail')}
+          kind="ghost"
+          busy={loading}
+          onPress={() => withWholeTour(onOpen)}
+          style={styles.open}
+          testID={`tour-open-${id}`}
+        />
         <GlyphButton
           icon="download-outline"
           label={pickStr(TOUR_REPORT_COPY.gpx, lang)}
