@@ -21,12 +21,16 @@ function replaceOnce(text, pattern, replacement) {
 }
 
 export function addUploadSigning(buildGradle) {
-  const withConfig = replaceOnce(buildGradle, /signingConfigs\s*\{/, match => match + SIGNING_CONFIG);
-  return replaceOnce(withConfig, /(buildTypes\s*\{[\s\S]*?release\s*\{[\s\S]*?)signingConfig signingConfigs\.debug/, (_, before) => before + CHOICE);
+  const withConfig = replaceOnce(buildGradle, /signingConfigs\s*\{/, (match) => match + SIGNING_CONFIG);
+  return replaceOnce(
+    withConfig,
+    /(buildTypes\s*\{[\s\S]*?release\s*\{[\s\S]*?)signingConfig signingConfigs\.debug/,
+    (_, before) => before + CHOICE,
+  );
 }
 
 export default function withUploadSigning(config) {
-  return withAppBuildGradle(config, build => {
+  return withAppBuildGradle(config, (build) => {
     build.modResults.contents = addUploadSigning(build.modResults.contents);
     return build;
   });
