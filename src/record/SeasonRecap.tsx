@@ -77,7 +77,7 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
             </Text>
             <Text style={TYPE.note}>m</Text>
           </Ring>
-          <Text style={[TYPE.heading, styles.centred]}>{t(COPY.heroLabel)}</Text>
+          <Text style={[TYPE.heading, styles.heroLabel]}>{t(COPY.heroLabel)}</Text>
           <Foot style={styles.goal}>{t(COPY.goalNote)}</Foot>
           <View style={styles.figures}>
             <StatMini v={daysOut} k={t(COPY.daysOut)} />
@@ -147,6 +147,7 @@ const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: 6, marginBottom: 10 },
   hero: { alignItems: 'center' },
   total: { maxWidth: 150, fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
+  heroLabel: { marginTop: 12, textAlign: 'center' },
   goal: { marginTop: 2, marginBottom: 16 },
   centred: { textAlign: 'center' },
   figures: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: 10 },
