@@ -28,7 +28,8 @@ export function WebView(props: WebViewProps) {
     if (!frame.current!.contentDocument) return latest.current.onFailure();
     const url = inTheWorld(page.location.href);
     page.ReactNativeWebView = { postMessage: (text) => latest.current.onMessage(text, inTheWorld(page.location.href)) };
-    page.navigation.addEventListener('navigate', (event) => {
+    // Some browsers do not tell beforehand where a page goes; the app then hears of it when the next one has loaded.
+    page.navigation?.addEventListener('navigate', (event) => {
       if (event.destination.sameDocument) return;
       const destination = inTheWorld(event.destination.url);
       const isOutside = destination.startsWith('http') && destination === event.destination.url;
