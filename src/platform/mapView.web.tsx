@@ -22,6 +22,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
     shown.current = { base, overlays };
   });
 
+  const tellReady = useEffectEvent(() => onReady?.());
   const create = useEffectEvent((container: HTMLDivElement) => {
     const first = { base, overlays };
     const made = new BrowserMap({
@@ -45,7 +46,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
     made.once('style.load', () => {
       shown.current = first;
       show();
-      onReady?.();
+      tellReady();
     });
     return made;
   });
@@ -93,12 +94,14 @@ const wholeStyle = ({ base, overlays }: Picture): MapStyle => ({
 });
 
 function change(map: BrowserMap, before: Picture, next: Picture): void {
-  // The renderer compares the styles and keeps what they share, tiles included.
-  if (next.base !== before.base) map.setStyle(wholeStyle(next));
-  else
-    next.overlays.forEach(({ id, data }, i) => {
-      if (data !== before.overlays[i]?.data) map.getSource<GeoJSONSource>(id)?.setData(data);
-    });
+  if (next.base !== before.base) {
+    // The renderer compares the two styles and keeps what they share, tiles included.
+    map.setStyle(wholeStyle(next));
+    return;
+  }
+  next.overlays.forEach(({ id, data }, i) => {
+    if (data !== before.overlays[i]?.data) map.getSource<GeoJSONSource>(id)?.setData(data);
+  });
 }
 
 const STORED = 'stored+';
@@ -130,6 +133,10 @@ function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPre
   map.on('mousedown', down);
   map.on('touchstart', down);
   for (const event of ['mouseup', 'touchend', 'touchcancel', 'movestart', 'remove'] as const) map.on(event, end);
+  map.on('touchend', ({ originalEvent }) => {
+    // Else the browser plays the press again, as one of a mouse.
+    if (wasLong) originalEvent.preventDefault();
+  });
   map.on('click', ({ lngLat }) => {
     if (!wasLong) onPress(lngLat.toArray());
   });
@@ -141,7 +148,7 @@ const TILE_RETRY_MS = 5000;
 
 /** Asks again for tiles that did not arrive, as the phone's renderer does by itself. */
 function retryTiles(map: BrowserMap): () => void {
-  const missing = new Set<{ sourceId: string; tileKey: string }>();
+  let missing: { sourceId: string; tileKey: string }[] = [];
   let timer: ReturnType<typeof setTimeout> | undefined;
   map.on('error', (event) => {
     const { error, sourceId, tile } = event as typeof event & { sourceId?: string; tile?: { tileID: { key: string } } };
@@ -149,11 +156,11 @@ function retryTiles(map: BrowserMap): () => void {
       console.log('map renderer', error);
       return;
     }
-    missing.add({ sourceId, tileKey: tile.tileID.key });
+    missing.push({ sourceId, tileKey: tile.tileID.key });
     timer ??= setTimeout(() => {
       timer = undefined;
-      const tiles = [...missing];
-      missing.clear();
+      const tiles = missing;
+      missing = [];
       // The renderer's public way to refresh tiles draws them at once, although they have no picture yet.
       for (const { sourceId, tileKey } of tiles) map.style.tileManagers[sourceId]?._reloadTile(tileKey, 'loading');
     }, TILE_RETRY_MS);
