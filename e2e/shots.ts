@@ -12,6 +12,10 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   trips: (app) => openTab(app, 'trips'),
   record: (app) => openTab(app, 'record'),
   logbook: openLogbook,
+  season: async (app) => {
+    await openLogbook(app);
+    await app.page.getByTestId('open-season').click();
+  },
   report: openReport,
   replay: async (app) => {
     await openReport(app);
@@ -30,6 +34,8 @@ async function openTab(app: AppOnPhone, name: string): Promise<void> {
 const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
+/** Screens that are longer than the phone and are photographed whole. */
+const HEIGHTS: Record<string, number> = { gallery: 4600 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 
@@ -42,11 +48,14 @@ mkdirSync(FOLDER);
 const world = await startWorld();
 const browser = await chromium.launch(BROWSER);
 
+const heightOf = (name: string): number => HEIGHTS[name] ?? HANDSET.viewport.height;
+
 async function photograph(name: string, locale: string, textScale: number): Promise<Buffer> {
   const context = await browser.newContext({ ...HANDSET, locale, deviceScaleFactor: 2 });
   const page = await context.newPage();
   await SCREENS[name]!(new AppOnPhone(page, world.url));
   await page.evaluate((scale) => window.phone.setTextScale(scale), textScale);
+  await page.setViewportSize({ width: HANDSET.viewport.width, height: heightOf(name) });
   await page.waitForTimeout(SETTLE_MS);
   const picture = await page.screenshot();
   await context.close();
@@ -56,7 +65,8 @@ async function photograph(name: string, locale: string, textScale: number): Prom
 /** One picture a screen: a column for each language, ordinary text above large text. */
 for (const name of names) {
   const rows = TEXT_SCALES.map((scale) => Promise.all(LOCALES.map((locale) => photograph(name, locale, scale))));
-  const { width, height } = HANDSET.viewport;
+  const { width } = HANDSET.viewport;
+  const height = heightOf(name);
   const pictures = (await Promise.all(rows)).flatMap((row, y) =>
     row.map((input, x) => ({ input, left: x * (width * 2 + 24), top: y * (height * 2 + 24) })),
   );
