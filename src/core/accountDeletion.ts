@@ -26,8 +26,10 @@ export type AccountDeletionAction = { type: 'type'; value: string } | { type: 'o
 
 export const INITIAL_ACCOUNT_DELETION_STATE: AccountDeletionState = { phase: 'closed', phrase: '' };
 
+const isEditable = ({ phase }: AccountDeletionState): boolean => phase === 'confirming' || phase === 'remote-error';
+
 export const canConfirmAccountDeletion = (state: AccountDeletionState): boolean =>
-  ACCOUNT_DELETION_BACKEND_READY && state.phrase === ACCOUNT_DELETE_PHRASE;
+  ACCOUNT_DELETION_BACKEND_READY && isEditable(state) && state.phrase === ACCOUNT_DELETE_PHRASE;
 
 /** Actions that lead from one phase to the next and keep what was typed. */
 const STEPS = {
@@ -41,16 +43,15 @@ const STEPS = {
 /** An action that does not fit the phase changes nothing: the sheet cannot be closed while it deletes or cleans up. */
 export function accountDeletionReducer(state: AccountDeletionState, action: AccountDeletionAction): AccountDeletionState {
   const { phase } = state;
-  const editable = phase === 'confirming' || phase === 'remote-error';
   switch (action.type) {
     case 'open':
       return phase === 'closed' ? { phase: 'confirming', phrase: '' } : state;
     case 'type':
-      return editable ? { phase, phrase: action.value } : state;
+      return isEditable(state) ? { phase, phrase: action.value } : state;
     case 'confirm':
       return canConfirmAccountDeletion(state) ? { ...state, phase: 'deleting-remote' } : state;
     case 'close':
-      return editable ? INITIAL_ACCOUNT_DELETION_STATE : state;
+      return isEditable(state) ? INITIAL_ACCOUNT_DELETION_STATE : state;
     default: {
       const [from, to] = STEPS[action.type];
       return phase === from ? { ...state, phase: to } : state;
