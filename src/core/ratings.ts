@@ -203,7 +203,7 @@ export const QUALITY: Readonly<Record<SnowQuality, { readonly emoji: string; rea
 export const POWDER: Readonly<Record<'high' | 'medium' | 'low', LocalizedText>> = {
   high: T('多い', 'High', '高'),
   medium: T('中', 'Medium', '中'),
-  low: T('低', 'Low', '低'),
+  low: T('少ない', 'Low', '低'),
 };
 
 export const WIND: Readonly<Record<'low' | 'mid' | 'high', { readonly label: LocalizedText; readonly tone: 'ok' | 'warn' | 'bad' }>> = {
