@@ -24,7 +24,7 @@ export type Fetched = { readonly [File in PackFile]: PackFileRecord | null };
 export const partPath = (peakId: string, file: PackFile): string => `${packPath(peakId, file)}.part`;
 const rollbackPath = (peakId: string, file: PackFile): string => `${packPath(peakId, file)}.rollback`;
 
-export const isGroupReady = (fetched: Fetched): boolean => ATOMIC_GROUP.every((file) => fetched[file]?.state === 'ok');
+const isGroupReady = (fetched: Fetched): boolean => ATOMIC_GROUP.every((file) => fetched[file]?.state === 'ok');
 
 /** `fresh` is the stamp inside the staged metadata, `stored` the one inside the metadata that it would replace. */
 export async function settleFiles(

@@ -5,7 +5,7 @@ import { files } from '@/platform/files';
 import { generation, origin, page, startOrigin } from './fakeOrigin';
 import { checkUpdate, downloadArea, evictArea } from './packDownload';
 import { PACK_FILES, PACK_FILES_V2, type PackFile, type PackManifest, packComplete } from './packFiles';
-import { isDownloaded, localAssetRecord, localTerrain, packDir, packManifest } from './packStore';
+import { beginCommit, isDownloaded, localAssetRecord, localTerrain, packDir, packManifest } from './packStore';
 
 beforeEach(async () => {
   startOrigin();
@@ -89,6 +89,24 @@ it.each<PackFile>(['height.bin', 'reach.bc.climb.bin'])('keeps the whole generat
   expect(packComplete(manifest)).toBe(true);
   expect(manifest).toMatchObject({ terrainStampedAt: '2026-10-01', stampedAt: undefined });
   await expectOneGeneration();
+  // The rest of the group would be of no use.
+  expect(origin.asked.includes('reach.bc.skin.bin')).toBe(damaged !== 'height.bin');
+});
+
+it('brings an interrupted pack back with a whole download only', async () => {
+  await downloadArea('yotei');
+  beginCommit('yotei');
+  origin.answer = (file) => (file === 'reach.meta.json' ? new Response('', { status: 503 }) : null);
+  await expect(downloadArea('yotei')).rejects.toMatchObject({
+    message: 'Interrupted offline pack yotei needs a complete terrain and reach download before recovery',
+    retryable: true,
+  });
+  expect([await packManifest('yotei'), (await stored()).filter((name) => name.endsWith('.part'))]).toEqual([null, []]);
+  await expect(localTerrain('yotei')).rejects.toThrow('an interrupted pack update is unresolved');
+
+  origin.answer = null;
+  expect(packComplete(await downloadArea('yotei'))).toBe(true);
+  expect((await localTerrain('yotei')).heights).toHaveLength(6);
 });
 
 it('drops old return files that the new terrain does not vouch for', async () => {

@@ -2,9 +2,10 @@ import { ORIGIN } from '@/backend/settings';
 import { files } from '@/platform/files';
 import { isTerrainAssetError } from './assetError';
 import { fetchOriginJson, fetchUncached, terrainUrl } from './assetFetch';
-import { type Fetched, isGroupReady, partPath, settleFiles } from './packCommit';
+import { type Fetched, partPath, settleFiles } from './packCommit';
 import { fetchPackFile, type PackRun } from './packFetch';
 import {
+  isAtomic,
   matchesIdentity,
   PACK_FILES,
   PACK_VER,
@@ -57,19 +58,18 @@ async function download(peakId: string, onProgress?: (done: number, total: numbe
   const run: PackRun = { peakId, stamp: first.ok ? first.stamp : null, fetched: {} };
   for (const [i, file] of PACK_FILES.entries()) {
     run.fetched[file] = await fetchPackFile(run, file);
+    if (interrupted && isAtomic(file) && !run.fetched[file]) {
+      const message = `Interrupted offline pack ${peakId} needs a complete terrain and reach download before recovery`;
+      throw packError(markerPath(peakId), message, true);
+    }
     if (file === 'meta.json' && run.fetched[file]) run.stamp = stampIn(partPath(peakId, 'meta.json'), peakId);
     onProgress?.(i + 1, PACK_FILES.length);
-  }
-  const fetched = run.fetched as Fetched;
-  if (interrupted && !isGroupReady(fetched)) {
-    const message = `Interrupted offline pack ${peakId} needs a complete terrain and reach download before recovery`;
-    throw packError(markerPath(peakId), message, true);
   }
   const last = run.stamp ? await platformStamp(peakId) : first;
   const stored = prior?.files['meta.json']?.state === 'ok' ? storedStamp(peakId) : null;
 
   beginCommit(peakId);
-  const { records, groupCommitted } = await settleFiles(peakId, prior, fetched, { fresh: run.stamp, stored });
+  const { records, groupCommitted } = await settleFiles(peakId, prior, run.fetched as Fetched, { fresh: run.stamp, stored });
   const isCurrent =
     groupCommitted && isStampOf(run.stamp, records) && isSameStamp(last, run.stamp) && (!first.ok || isSameStamp(first, run.stamp));
   // An update that brought nothing leaves the pack as current or as old as it was.

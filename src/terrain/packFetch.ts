@@ -5,7 +5,7 @@ import { assertAssetSha256 } from './assetDigest';
 import { reasonOf } from './assetError';
 import { terrainUrl } from './assetFetch';
 import { ABSENT, partPath } from './packCommit';
-import { isAtomic, isDeclaredOnly, type PackFile, type PackFileRecord, type PackStamp, sniffAsset } from './packFiles';
+import { ATOMIC_GROUP, isAtomic, isDeclaredOnly, type PackFile, type PackFileRecord, type PackStamp, sniffAsset } from './packFiles';
 import { packPath } from './packStore';
 import { assertSameReachClusters, expectedReachBytes, parseReachMeta, parseReachMetaV2 } from './reach';
 import { expectedHeightBytes, parseTerrainMetaText, requiredPublishedAssetIdentity } from './terrainMeta';
@@ -28,6 +28,7 @@ export async function fetchPackFile(run: PackRun, file: PackFile): Promise<PackF
   const url = file === 'osm.json' ? `${ORIGIN}/osm/${peakId}.osm.json` : terrainUrl(ORIGIN, peakId, file);
   const path = partPath(peakId, file);
   try {
+    assertWorthAsking(run, file);
     const reply = await files.download(url, path);
     if (reply.status === 404 && isUnpublished) return ABSENT;
     if (reply.status !== 200) throw new Error(`HTTP ${reply.status}`);
@@ -44,8 +45,16 @@ export async function fetchPackFile(run: PackRun, file: PackFile): Promise<PackF
   }
 }
 
+/** The files of the terrain group count only together, and each only with the metadata's word for it. */
+function assertWorthAsking({ stamp, fetched }: PackRun, file: PackFile): void {
+  if (!isAtomic(file) || file === 'meta.json') return;
+  const missing = ATOMIC_GROUP.find((other) => fetched[other] === null);
+  if (missing) throw new Error(`${missing} is missing`);
+  if (!stamp?.files[file]) throw new Error(`Terrain metadata did not bind ${file} to a bake generation`);
+}
+
 /** Files that describe the terrain or depend on it must agree with the others that this run would leave on the phone. */
-function assertFitsRun({ peakId, stamp, fetched }: PackRun, file: PackFile, bytes: number): void {
+function assertFitsRun({ peakId, fetched }: PackRun, file: PackFile, bytes: number): void {
   const read = (wanted: PackFile): string => {
     const isStaged = wanted === file || fetched[wanted]?.state === 'ok';
     return files.readText(isStaged ? partPath(peakId, wanted) : packPath(peakId, wanted));
@@ -55,9 +64,6 @@ function assertFitsRun({ peakId, stamp, fetched }: PackRun, file: PackFile, byte
   const reachV2 = () => parseReachMetaV2(parseJsonText(read('reach.meta.v2.json'), 'reach.meta.v2.json', 'reach.meta.v2.json'));
 
   if (file === 'meta.json') requiredPublishedAssetIdentity(meta(), 'height.bin', file, file);
-  else if ((isAtomic(file) || isDeclaredOnly(file)) && !stamp?.files[file]) {
-    throw new Error(`Terrain metadata did not bind ${file} to a bake generation`);
-  }
   if (file === 'height.bin') assertAssetByteLength(bytes, expectedHeightBytes(meta()), file, file);
   if (file === 'reach.meta.json') reach();
   if (file === 'reach.meta.v2.json') assertSameReachClusters(reach(), reachV2());
