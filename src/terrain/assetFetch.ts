@@ -1,8 +1,14 @@
 import { type HttpReply, request } from '@/platform/http';
 import { assertAssetByteLength, assertAssetResponse, looksLikeHtml, parseJsonText } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
-import { reasonOf, TerrainAssetError } from './assetError';
-import { expectedHeightBytes, parseTerrainMeta, requiredPublishedAssetIdentity, type TerrainData, terrainFromBytes } from './terrainMeta';
+import { isTerrainAssetIntegrityError, reasonOf, TerrainAssetError } from './assetError';
+import {
+  type PublishedAssetIdentity,
+  parseTerrainMeta,
+  requiredPublishedAssetIdentity,
+  type TerrainData,
+  terrainFromBytes,
+} from './terrainMeta';
 
 export type FetchOrigin = (url: string) => Promise<HttpReply>;
 
@@ -14,35 +20,50 @@ export const terrainUrl = (origin: string, peakId: string, fileName: string): st
   `${origin.replace(/\/$/, '')}/terrain/${peakId}/${peakId}.${fileName}`;
 
 /** A peak's terrain from the web: the newest metadata and the heights that it vouches for. */
-export async function fetchTerrainAssets(peakId: string, origin: string, fetchOrigin: FetchOrigin = request): Promise<TerrainData> {
+export async function fetchTerrainAssets(peakId: string, origin: string): Promise<TerrainData> {
   const metaUrl = terrainUrl(origin, peakId, 'meta.json');
   const heightUrl = terrainUrl(origin, peakId, 'height.bin');
   const [value, bytes] = await Promise.all([
-    fetchOriginJson(metaUrl, 'meta.json', fetchOrigin),
-    fetchOriginBytes(heightUrl, 'height.bin', { fetchOrigin }),
+    fetchOriginJson(metaUrl, 'meta.json', fetchUncached),
+    fetchOriginBytes(heightUrl, 'height.bin'),
   ]);
   const meta = parseTerrainMeta(value, 'meta.json', metaUrl, peakId);
-  assertAssetByteLength(bytes.length, expectedHeightBytes(meta, heightUrl), 'height.bin', heightUrl);
   const published = requiredPublishedAssetIdentity(meta, 'height.bin', 'height.bin', heightUrl);
-  assertAssetByteLength(bytes.length, published.bytes, 'height.bin', heightUrl);
-  await assertAssetSha256(bytes, published.sha, 'height.bin', heightUrl);
-  return terrainFromBytes(meta, bytes, heightUrl);
+  return terrainFromBytes(meta, await fetchStampedBytes(heightUrl, 'height.bin', published, bytes), heightUrl);
+}
+
+/**
+ * The very file that a stamp describes. A cache on the way may hold the one of another generation: what does not fit is asked
+ * for again, past the caches. `first` is what came already.
+ */
+export async function fetchStampedBytes(
+  url: string,
+  asset: string,
+  stamped: PublishedAssetIdentity,
+  first?: Uint8Array<ArrayBuffer>,
+): Promise<Uint8Array<ArrayBuffer>> {
+  const verified = async (bytes: Uint8Array<ArrayBuffer>) => {
+    assertAssetByteLength(bytes.length, stamped.bytes, asset, url);
+    await assertAssetSha256(bytes, stamped.sha, asset, url);
+    return bytes;
+  };
+  try {
+    return await verified(first ?? (await fetchOriginBytes(url, asset)));
+  } catch (failure) {
+    if (!isTerrainAssetIntegrityError(failure)) throw failure;
+    return verified(await fetchOriginBytes(url, asset, fetchUncached));
+  }
 }
 
 export async function fetchOriginJson(url: string, asset: string, fetchOrigin: FetchOrigin = request): Promise<unknown> {
   return parseJsonText(await fetchBody(url, asset, fetchOrigin, (reply) => reply.text()), asset, url);
 }
 
-export async function fetchOriginBytes(
-  url: string,
-  asset: string,
-  { fetchOrigin = request, expectedBytes }: { fetchOrigin?: FetchOrigin; expectedBytes?: number } = {},
-): Promise<Uint8Array<ArrayBuffer>> {
+export async function fetchOriginBytes(url: string, asset: string, fetchOrigin: FetchOrigin = request): Promise<Uint8Array<ArrayBuffer>> {
   const bytes = await fetchBody(url, asset, fetchOrigin, (reply) => reply.bytes());
   const actualBytes = bytes.length;
   if (actualBytes === 0) throw new TerrainAssetError('empty', asset, url, `${asset} was empty`, { actualBytes });
   if (looksLikeHtml(bytes)) throw new TerrainAssetError('html', asset, url, `${asset} contained HTML`, { actualBytes });
-  assertAssetByteLength(actualBytes, expectedBytes, asset, url);
   return bytes;
 }
 

@@ -61,20 +61,23 @@ export const origin = {
   published: {} as Published,
   /** Set to answer a file in another way; throw to lose the signal. */
   answer: null as ((file: PackFile) => Response | null) | null,
+  /** What a cache on the way hands out to all who don't ask past it. */
+  cached: {} as Published,
   /** The files asked for, in order. */
   asked: [] as string[],
 };
 
 /** Puts the origin behind `fetch`; to be called before each test. */
 export function startOrigin(published: Published = generation()): void {
-  Object.assign(origin, { published, answer: null, asked: [] });
+  Object.assign(origin, { published, answer: null, cached: {}, asked: [] });
   vi.spyOn(console, 'log').mockReturnValue();
-  vi.stubGlobal('fetch', async (url: string) => {
+  vi.stubGlobal('fetch', async (url: string, { headers }: RequestInit = {}) => {
     const file = PACK_FILES.find((name) => url.endsWith(`/yotei.${name}`) || url.includes(`/yotei.${name}?`));
     if (!file) return page();
     origin.asked.push(file);
     const other = origin.answer?.(file);
-    const bytes = origin.published[file];
+    const isUncached = new Headers(headers).get('cache-control') === 'no-cache';
+    const bytes = (!isUncached && origin.cached[file]) || origin.published[file];
     return other ?? (bytes ? new Response(bytes, { headers: { 'content-type': typeOf(file) } }) : page());
   });
 }

@@ -1,5 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest';
+import { ORIGIN } from '@/backend/settings';
+import { fetchTerrainAssets } from './assetFetch';
 import { generation, origin, startOrigin } from './fakeOrigin';
 import { downloadArea, evictArea } from './packDownload';
 import { PACK_FILES_V2 } from './packFiles';
@@ -32,4 +34,13 @@ it('refuses a field of another generation, peak or version', async () => {
   await expect(fetchReachField('yotei', without)).rejects.toThrow(
     'Terrain generation 2026-10-01 does not publish reach.meta.v2.json, reach.bc.push.bin, reach.bc.maxslope.bin',
   );
+});
+
+it('comes with its terrain past caches that still hold the last generation', async () => {
+  startOrigin(generation({ stampedAt: '2026-12-10', level: 500 }));
+  origin.cached = generation();
+  const { meta, heights } = await fetchTerrainAssets('yotei', ORIGIN);
+  expect([meta.ele[0], heights[1]]).toEqual([500, 500]);
+  const field = await fetchReachField('yotei', meta);
+  expect([field.meta.blue, field.skin[0]]).toEqual([500, 15]);
 });

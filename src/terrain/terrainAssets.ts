@@ -2,7 +2,7 @@ import { ORIGIN } from '@/backend/settings';
 import { assertAssetByteLength, parseJsonBytes } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
 import { type AssetSource, reasonOf, TerrainAssetError } from './assetError';
-import { fetchOriginBytes, fetchOriginJson, terrainUrl } from './assetFetch';
+import { fetchOriginBytes, fetchOriginJson, fetchStampedBytes, fetchUncached, terrainUrl } from './assetFetch';
 import { matchesIdentity, type PackFile } from './packFiles';
 import { hasLocal, localAssetRecord, localAssetUri, localBytes, localJson } from './packStore';
 import { parseReachMeta, parseReachMetaV2, type ReachMeta, type ReachMetaV2 } from './reach';
@@ -54,7 +54,7 @@ export const hasLocalAssets = async (peakId: string, files: readonly PackFile[])
 export async function terrainMetaAsset(peakId: string, force = false): Promise<TerrainMeta> {
   const url = addressOf(peakId, 'meta.json');
   if (force || !(await hasLocal(peakId, 'meta.json'))) {
-    const value = await fetchOriginJson(url, 'meta.json');
+    const value = await fetchOriginJson(url, 'meta.json', fetchUncached);
     log(peakId, 'meta.json', 'net json');
     return parseTerrainMeta(value, 'meta.json', url, peakId);
   }
@@ -112,9 +112,7 @@ async function boundBytes(
   const url = addressOf(peakId, file, version);
   if (!identity) throw new TerrainAssetError('metadata', file, url, `Terrain metadata did not bind ${file} to a bake generation`);
   if (force || !(await hasLocal(peakId, file))) {
-    const bytes = await fetchOriginBytes(url, file, { expectedBytes: identity.bytes });
-    await assertAssetSha256(bytes, identity.sha, file, url);
-    return { bytes, source: 'network' };
+    return { bytes: await fetchStampedBytes(url, file, identity), source: 'network' };
   }
   if (!matchesIdentity(await localAssetRecord(peakId, file), identity)) {
     throw new TerrainAssetError('metadata', file, url, `Downloaded ${file} is from a different bake generation`, { source: 'disk' });
