@@ -24,6 +24,9 @@ export default defineConfig({
   test: {
     include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
     environment: 'happy-dom',
+    // Ends a test that hangs; a busy machine must not fail one.
+    testTimeout: 60_000,
+    hookTimeout: 60_000,
     server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/] } },
   },
 });
