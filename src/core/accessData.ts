@@ -171,7 +171,7 @@ export const AREA_ENTRIES: Readonly<Record<string, readonly AccessEntry[]>> = {
       11,
       42.86267,
       140.66713,
-      T4('G11 ニセコビレッジゲート', 'G11 Niseko Village gate', 'G11 二世古 Village 閘門', 'G11 二世古 Village 闸门'),
+      T4('G11 ニセコビレッジゲート', 'G11 Niseko Village gate', 'G11 Niseko Village 閘門', 'G11 Niseko Village 闸门'),
       T4(
         '水野の沢（立入制限のある管理区域）',
         'Mizuno-no-sawa Limited Access Controlled Area',

@@ -78,8 +78,8 @@ export function freshnessStamp(fact: Freshness, lang: Lang, covered = true): str
 const STALE_ALERT = T4(
   'Kelvaron が最後に確認した内容です。噴火警戒レベルは予告なく変わります。気象庁の最新の発表を確認してください。',
   'This is what Kelvaron last confirmed. Eruption alert levels change without notice — check the live JMA bulletin.',
-  '這是 Kelvaron 最後確認的內容。火山噴發警戒等級會無預警變動，請查看氣象廳的最新公告。',
-  '这是 Kelvaron 最后确认的内容。火山喷发警戒等级会无预警变动，请查看气象厅的最新公告。',
+  '這是 Kelvaron 最後確認的內容。火山噴發警戒等級隨時可能變動，請查看氣象廳的最新公告。',
+  '这是 Kelvaron 最后确认的内容。火山喷发警戒等级随时可能变动，请查看气象厅的最新公告。',
 );
 const STALE_REFERENCE = T4(
   'しばらく再確認していない情報です。公式ページで確かめてください。',

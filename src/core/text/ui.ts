@@ -51,8 +51,8 @@ const SAFETY = {
   frLead: T4(
     'ここにあるルートは「おすすめ」ではありません。バックカントリーは雪崩の起こる地形です。自己責任で入山してください。',
     'Routes here are NOT recommendations. The backcountry is avalanche terrain entered at your own risk.',
-    '這裡的路線不是推薦路線。野雪區是會發生雪崩的地形，進入與否由你自行承擔風險。',
-    '这里的路线不是推荐路线。野雪区是会发生雪崩的地形，进入与否由你自行承担风险。',
+    '這裡的路線並非推薦。野雪區是會發生雪崩的地形，進入須自負風險。',
+    '这里的路线并非推荐。野雪区是会发生雪崩的地形，进入风险自负。',
   ),
   frLi1: T4(
     '• 当日の公式の雪崩情報と火山情報を確認する。',
@@ -67,7 +67,7 @@ const SAFETY = {
     '• 携带雪崩信标、探杆和雪铲，并受过使用训练。',
   ),
   frLi3: T4(
-    '• 斜度・向き・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
+    '• 斜度・斜面方位・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
     '• Slope / aspect / wind / hazard layers are planning aids, not safe/unsafe verdicts.',
     '• 坡度、坡向、風與危險區圖層只供規劃參考，不是安全與否的判定。',
     '• 坡度、坡向、风和危险区图层只供规划参考，不是安全与否的判定。',
@@ -76,7 +76,7 @@ const SAFETY = {
 
   safetyTitle: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
   warnTitle: T4(
-    '計画の補助。推奨ではありません',
+    '計画の補助であり、推奨ではありません',
     'A planning aid, NOT a recommendation',
     '這是規劃參考，不是推薦',
     '这是规划参考，不是推荐',
@@ -84,8 +84,8 @@ const SAFETY = {
   warnBody: T4(
     'ここにあるルートは「おすすめ」ではありません。バックカントリーは雪崩の起こる地形です。自己責任で入山してください。',
     'Routes are NOT recommendations. The backcountry is avalanche terrain entered at your own risk.',
-    '路線不是推薦路線。野雪區是會發生雪崩的地形，進入與否由你自行承擔風險。',
-    '路线不是推荐路线。野雪区是会发生雪崩的地形，进入与否由你自行承担风险。',
+    '這些路線並非推薦。野雪區是會發生雪崩的地形，進入須自負風險。',
+    '这些路线并非推荐。野雪区是会发生雪崩的地形，进入风险自负。',
   ),
   warnLi1: T4(
     '山行の前に必ず、当日の公式の雪崩情報と火山情報を確認する。',
@@ -100,7 +100,7 @@ const SAFETY = {
     '携带雪崩信标、探杆和雪铲，并受过使用训练。',
   ),
   warnLi3: T4(
-    '斜度・向き・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
+    '斜度・斜面方位・風・危険区域の表示は計画の補助であり、安全か危険かの判定ではありません。',
     'Slope-angle, aspect, wind and hazard layers are planning aids, not safe/unsafe verdicts.',
     '坡度、坡向、風與危險區圖層只供規劃參考，不是安全與否的判定。',
     '坡度、坡向、风和危险区图层只供规划参考，不是安全与否的判定。',
@@ -108,13 +108,13 @@ const SAFETY = {
   warnLi4: T4(
     '単独では行動しない。行き先を誰かに伝え、登山届を出す。',
     'Never travel alone; leave word with someone; file a climbing plan (登山届).',
-    '不要單獨行動；把行程告訴留守的人；提交登山計畫書（登山届）。',
-    '不要单独行动；把行程告诉留守的人；提交登山计划书（登山届）。',
+    '不要單獨行動；把行程告訴留守人；提交登山計畫書（登山届）。',
+    '不要单独行动；把行程告诉留守人员；提交登山计划书（登山届）。',
   ),
 
   alptruthTitle: T4('明らかな兆候 · ALPTRUTH', '明らかな兆候 · ALPTRUTH', '明顯徵兆 · ALPTRUTH', '明显征兆 · ALPTRUTH'),
   alptruthNote: T4(
-    '「明らかな兆候」に気づくためのチェックリスト。3つ以上当てはまるなら、計画を強く見直してください。判断の助けであり、行く・行かないの答えではありません。',
+    '「明らかな兆候」に気づくためのチェックリスト。3つ以上当てはまるなら、計画を根本から見直してください。判断の助けであって、行くか行かないかを決めるものではありません。',
     'The "obvious clues" recognition checklist — 3+ present means strongly reconsider. A judgement aid, never a go/no-go.',
     '辨認「明顯徵兆」的檢查表。符合 3 項以上，就該認真重新考慮。它幫助你判斷，但不替你決定去或不去。',
     '辨认“明显征兆”的检查表。符合 3 项以上，就该认真重新考虑。它帮助你判断，但不替你决定去或不去。',
@@ -128,7 +128,7 @@ const SAFETY = {
     '地形陷阱 — 溝谷、懸崖、樹林',
     '地形陷阱 — 沟谷、悬崖、树林',
   ),
-  alpR: T4('危険度3（警戒）以上', 'Rating — danger 3 (Considerable)+', '危險等級 3（警戒）以上', '危险等级 3（警戒）以上'),
+  alpR: T4('危険度3（警戒）以上', 'Rating — danger 3 (Considerable)+', '危險度 3（警戒）以上', '危险度 3（警戒）以上'),
   alpU: T4('不安定な雪 — ワッフ音・亀裂', 'Unstable snow — whumpfs, cracks', '不穩定的雪 — 塌陷聲、裂縫', '不稳定的雪 — 塌陷声、裂缝'),
   alpTh: T4('急な昇温・融雪', 'Thaw — rapid warming', '融雪 — 急速升溫', '融雪 — 急速升温'),
   bulletinsTitle: T4('公式情報', 'Bulletins', '官方公報', '官方公报'),
@@ -140,7 +140,7 @@ const SAFETY = {
   ),
 
   sosTitle: T4('助けを呼ぶ', 'Get help', '求救', '求救'),
-  sosStep1: T4('山岳遭難は、いますぐ110番', 'Call 110 now — mountain accidents', '發生山難，立刻撥打 110', '发生山难，立刻拨打 110'),
+  sosStep1: T4('山岳遭難は、いますぐ110番', 'Call 110 now — mountain accidents', '發生山難，立刻撥打 110', '山中遇险，立刻拨打 110'),
   sosPolice: T4('警察・山岳遭難', 'Police / mountain accidents', '警察・山難', '警察・山难'),
   sosFire: T4('消防・救急', 'Fire / ambulance', '消防・救護', '消防・急救'),
   sosStep2: T4('現在地', 'Your location', '你的位置', '你的位置'),
@@ -151,9 +151,9 @@ const SAFETY = {
     '通報内容 — 読み上げるか、共有する',
     'Report — read it out or share',
     '通報內容 — 照著唸，或分享出去',
-    '通报内容 — 照着念，或分享出去',
+    '报警内容 — 照着念，或分享出去',
   ),
-  sosShare: T4('通報内容を共有（LINEなど）', 'Share the report (LINE etc.)', '分享通報內容（LINE 等）', '分享通报内容（LINE 等）'),
+  sosShare: T4('通報内容を共有（LINEなど）', 'Share the report (LINE etc.)', '分享通報內容（LINE 等）', '分享报警内容（LINE 等）'),
   sosStep4: T4('出発の前に', 'Before you go', '出發之前', '出发之前'),
   sosFile: T4(
     '登山届を出す（Compass）',
@@ -174,27 +174,27 @@ const SAFETY = {
   jurNote: T4(
     'これは110番ではありません。通報は上の110番へ。',
     'This is not the 110 call — for that, use 110 above.',
-    '這不是 110。要報案請用上方的 110。',
-    '这不是 110。要报警请用上方的 110。',
+    '這不是 110。求救請撥上方的 110。',
+    '这不是 110。求救请拨上方的 110。',
   ),
   jurWhy: T4(
-    '警察署の代表番号です。登山届の提出や、下山が遅れたときのご家族からの相談に使えます。110番は警察の緊急電話で、どこからかけても管轄の署につながります。',
+    '警察署の代表番号です。登山届の提出や、下山が遅れたときのご家族からの相談に使えます。110番は警察の緊急電話で、どこからかけても管轄の署に伝わります。',
     "These are the stations' general lines — where a 登山届 can be handed in, and where family can raise an overdue party. 110 is the police line and is routed to the covering station from anywhere.",
-    '這些是警察署的總機，可以遞交登山計畫書（登山届），家人也能在隊伍逾時未歸時來電。110 是警方的緊急電話，不論在哪裡撥打，都會轉到管轄的警察署。',
-    '这些是警察署的总机，可以递交登山计划书（登山届），家人也能在队伍逾时未归时来电。110 是警方的紧急电话，不论在哪里拨打，都会转到管辖的警察署。',
+    '這些是警察署的總機：登山計畫書（登山届）可以交到這裡，隊伍逾時未歸時，家人也可以打來。110 是警方的緊急電話，不論在哪裡撥打，都會轉到管轄的警察署。',
+    '这些是警察署的总机：登山计划书（登山届）可以交到这里，队伍逾时未归时，家人也可以打来。110 是警方的紧急电话，不论在哪里拨打，都会转到管辖的警察署。',
   ),
   jurSpans: T4(
-    'この山は市町村界をまたぐため、管轄が複数にわかれます。自分がどちら側にいるか分からなくても大丈夫です。110番は正しい署につながります。',
+    'この山は市町村界をまたぐため、複数の警察署が管轄します。自分がどちら側にいるか分からなくても、110番なら正しい署に伝わります。',
     'This mountain straddles municipal boundaries, so more than one station covers it. You do not need to know which side you are on — 110 routes correctly regardless.',
     '這座山跨越市町村界，由不只一個警察署管轄。你不必知道自己在哪一側，110 都會轉到正確的警察署。',
     '这座山跨越市町村界，由不止一个警察署管辖。你不必知道自己在哪一侧，110 都会转到正确的警察署。',
   ),
   jurCovers: T4('管轄', 'covers', '管轄', '管辖'),
   jurNone: T4(
-    'この山は収録していないため、管轄の警察署を確認していません。最寄りの警察署か交番にお尋ねください。110番はどこからでもつながります。',
+    'この山は収録していないため、管轄の警察署を確認していません。最寄りの警察署か交番にお尋ねください。どの署の管轄でも、110番は使えます。',
     'We have not confirmed which station covers this peak — it is not one of the mountains we carry. Ask a local station or koban. 110 works regardless.',
-    '這座山不在收錄範圍內，我們尚未確認由哪個警察署管轄。請詢問當地的警察署或派出所（交番）。110 在哪裡都能撥通。',
-    '这座山不在收录范围内，我们尚未确认由哪个警察署管辖。请询问当地的警察署或派出所（交番）。110 在哪里都能拨通。',
+    '這座山不在收錄範圍內，我們尚未確認由哪個警察署管轄。請詢問當地的警察署或派出所（交番）。不論由誰管轄，都可以撥打 110。',
+    '这座山不在收录范围内，我们尚未确认由哪个警察署管辖。请询问当地的警察署或派出所（交番）。无论由谁管辖，都可以拨打 110。',
   ),
   jurAsOf: T4(
     '北海道警察の公式ページで確認',
@@ -212,7 +212,7 @@ const SETTINGS = {
   langNote: T4('アプリの表示言語', 'App language', 'App 的顯示語言', '应用的显示语言'),
   offlineTitle: T4('オフライン', 'Offline', '離線', '离线'),
   offlineNote: T4(
-    '山ひとつ分をスマホに保存します。地形・ルート・帰路の登り返し・航空写真・雪崩地形が入ります。天気予報と雪崩情報には、いつも通信が必要です。',
+    '山ひとつ分を端末に保存します。地形・ルート・帰路の登り返し・航空写真・雪崩地形が入ります。天気予報と雪崩情報には、いつも通信が必要です。',
     'Keep a whole mountain on the phone — terrain, routes, return climb, imagery, avalanche terrain. The forecast and the avalanche bulletin always need a connection.',
     '把整座山存進手機：地形、路線、回程爬升、空照圖與雪崩地形。天氣預報和雪崩公報一律需要連線。',
     '把整座山存进手机：地形、路线、回程爬升、航拍图和雪崩地形。天气预报和雪崩公报始终需要联网。',
@@ -224,10 +224,10 @@ const SETTINGS = {
 const MAP = {
   loadingArea: T4('読み込み中…', 'Loading…', '載入中…', '加载中…'),
   uncuratedNote: T4(
-    '収録ルートなし · 約90mの全球地形 · 計画用',
+    '収録ルートなし · 約90mメッシュの地形 · 計画用',
     'No routes on file · ~90 m global terrain · planning only',
-    '無收錄路線 · 約 90 m 全球地形 · 僅供規劃',
-    '无收录路线 · 约 90 m 全球地形 · 仅供规划',
+    '無收錄路線 · 約 90 m 解析度地形 · 僅供規劃',
+    '无收录路线 · 约 90 m 分辨率地形 · 仅供规划',
   ),
   terrainReturnBtn: T4('帰路', 'Way back', '回程', '回程'),
   hazardsTitle: T4('火山の危険区域', 'Volcanic hazards', '火山危險區', '火山危险区'),
@@ -238,17 +238,17 @@ const MAP = {
     '这是规划参考，不保证安全。务必查看当天的火山信息与雪崩公报。',
   ),
   volcVerify: T4('気象庁の最新情報で確認する', 'verify live on the JMA bulletin', '到氣象廳查看最新資訊', '到气象厅查看最新信息'),
-  addPeakChip: T4('山を追加', 'Peak', '山峰', '山峰'),
+  addPeakChip: T4('山を追加', 'Peak', '新增山峰', '添加山峰'),
   addPeakTitle: T4('山を追加', 'Add a peak', '新增山峰', '添加山峰'),
   addPeakNote: T4(
-    '北海道の山を座標で追加します。地形は約90mのデータから作ります（計画用・収録ルートなし）。',
+    '北海道の山を座標で追加します。地形は約90mメッシュのデータから作ります（計画用・収録ルートなし）。',
     'Add a Hokkaido peak by coordinates — terrain built from ~90 m data (planning only, no routes on file).',
-    '用座標新增北海道的山峰。地形由約 90 m 的資料產生（僅供規劃，無收錄路線）。',
-    '用坐标添加北海道的山峰。地形由约 90 m 的数据生成（仅供规划，无收录路线）。',
+    '用座標新增北海道的山峰。地形由約 90 m 解析度的資料產生（僅供規劃，無收錄路線）。',
+    '用坐标添加北海道的山峰。地形由约 90 m 分辨率的数据生成（仅供规划，无收录路线）。',
   ),
   phName: T4('名前（任意）', 'Name (optional)', '名稱（選填）', '名称（选填）'),
-  phLat: T4('緯度（例 43.66）', 'Latitude (e.g. 43.66)', '緯度（例 43.66）', '纬度（例 43.66）'),
-  phLon: T4('経度（例 142.85）', 'Longitude (e.g. 142.85)', '經度（例 142.85）', '经度（例 142.85）'),
+  phLat: T4('緯度（例 43.66）', 'Latitude (e.g. 43.66)', '緯度（例如 43.66）', '纬度（例如 43.66）'),
+  phLon: T4('経度（例 142.85）', 'Longitude (e.g. 142.85)', '經度（例如 142.85）', '经度（例如 142.85）'),
   cancel: T4('キャンセル', 'Cancel', '取消', '取消'),
   add: T4('追加', 'Add', '新增', '添加'),
   invalidCoords: T4('座標が正しくありません', 'Invalid coordinates', '座標不正確', '坐标不正确'),
@@ -268,7 +268,7 @@ const MAP = {
 
   photoLoading: T4('航空写真を読み込み中…', 'loading imagery…', '正在載入空照圖…', '正在加载航拍图…'),
   osmLoading: T4('OSMの施設データを読み込み中…', 'loading OSM facility data…', '正在載入 OSM 設施資料…', '正在加载 OSM 设施数据…'),
-  osmUnavailable: T4('OSMの施設データなし', 'OSM facility data unavailable', '無法取得 OSM 設施資料', '无法获取 OSM 设施数据'),
+  osmUnavailable: T4('OSMの施設データを取得できません', 'OSM facility data unavailable', '無法取得 OSM 設施資料', '无法获取 OSM 设施数据'),
   attrWx: T4(
     '気象データ: Open-Meteo（CC BY 4.0）',
     'Weather data: Open-Meteo (CC BY 4.0)',
@@ -308,10 +308,10 @@ const MAP = {
     '显示磁北 — 未修正为真北',
   ),
   headUncal: T4(
-    'コンパス未調整 — スマホを8の字に振ってください',
+    'コンパス未調整 — 端末を8の字に振ってください',
     'compass uncalibrated — wave the phone in a figure-8',
-    '羅盤未校準 — 拿著手機畫 8 字',
-    '罗盘未校准 — 拿着手机画 8 字',
+    '指南針未校準 — 拿著手機畫 8 字',
+    '指南针未校准 — 拿着手机画 8 字',
   ),
 
   legendChip: T4('凡例', 'Legend', '圖例', '图例'),
@@ -344,16 +344,16 @@ const MAP = {
 };
 
 const DANGER_ENTRY = {
-  dangerTitle: T4('本日の危険度', "Today's danger", '今日危險等級', '今日危险等级'),
-  dangerTitleOld: T4('入力した危険度', 'Danger you entered', '你輸入的危險等級', '你输入的危险等级'),
-  dangerTitleNoBulletin: T4('雪崩危険度の入力', 'Avalanche danger entry', '輸入雪崩危險等級', '输入雪崩危险等级'),
+  dangerTitle: T4('本日の危険度', "Today's danger", '今日危險度', '今日危险度'),
+  dangerTitleOld: T4('入力した危険度', 'Danger you entered', '你輸入的危險度', '你输入的危险度'),
+  dangerTitleNoBulletin: T4('雪崩危険度の入力', 'Avalanche danger entry', '輸入雪崩危險度', '输入雪崩危险度'),
   dangerNote: T4(
     '公式の雪崩情報を読んでから、危険度を入れてください。アプリが危険度を決めることはありません。',
     'Read the official bulletin, then set the level. We never assert it.',
-    '先讀官方雪崩公報，再設定等級。App 絕不替你判定。',
-    '先读官方雪崩公报，再设定等级。应用绝不替你判定。',
+    '先讀官方雪崩公報，再設定危險度。App 絕不替你判定。',
+    '先读官方雪崩公报，再设置危险度。应用绝不替你判定。',
   ),
-  dangerClear: T4('危険度を消す', 'Clear the level', '清除等級', '清除等级'),
+  dangerClear: T4('危険度を消す', 'Clear the level', '清除危險度', '清除危险度'),
   bulletinSelfCheck: T4(
     '圏外です — 雪崩情報は確認済み',
     "No signal — I've already checked it",
@@ -364,8 +364,8 @@ const DANGER_ENTRY = {
   bulletinSeenStale: T4(
     '確認したのは前の日の情報です。雪崩情報は毎日更新されます。本日の情報を開くと、危険度を入れ直せます。',
     "You checked this on an earlier day. Avalanche bulletins are reissued every day — open today's to enter a level again.",
-    '你看的是先前日期的公報。雪崩公報每天更新，開啟今天的公報後才能重新輸入等級。',
-    '你看的是先前日期的公报。雪崩公报每天更新，打开今天的公报后才能重新输入等级。',
+    '你看的是先前日期的公報。雪崩公報每天更新，開啟今天的公報後才能重新輸入危險度。',
+    '你看的是之前的公报。雪崩公报每天更新，打开今天的公报后才能重新输入危险度。',
   ),
   bulletinUnavailable: T4(
     'この山を対象とする公式の雪崩情報はありません。下に情報源があれば、気象庁の情報とあわせて確認してください。',
@@ -375,27 +375,27 @@ const DANGER_ENTRY = {
   ),
   bulletinCoverageTitle: T4('雪崩情報の対象範囲', 'Avalanche bulletin coverage', '雪崩公報涵蓋範圍', '雪崩公报覆盖范围'),
   bulletinSuffix: T4('の雪崩情報', ' bulletin', '雪崩公報', '雪崩公报'),
-  routeDangerLabel: T4('本日の危険度', "Today's danger", '今日危險等級', '今日危险等级'),
-  routeDangerLabelOld: T4('入力した危険度', 'Danger you entered', '你輸入的危險等級', '你输入的危险等级'),
-  routeDangerLabelNoBulletin: T4('入力した危険度', 'Danger you entered', '你輸入的危險等級', '你输入的危险等级'),
+  routeDangerLabel: T4('本日の危険度', "Today's danger", '今日危險度', '今日危险度'),
+  routeDangerLabelOld: T4('入力した危険度', 'Danger you entered', '你輸入的危險度', '你输入的危险度'),
+  routeDangerLabelNoBulletin: T4('入力した危険度', 'Danger you entered', '你輸入的危險度', '你输入的危险度'),
   routeDangerHint: T4('雪崩情報を読んでタップ', 'read the bulletin, tap to set', '讀完公報後點選', '读完公报后点选'),
   routeDangerHintNoBulletin: T4('公式の危険度なし', 'no authoritative rating', '沒有官方評級', '没有官方评级'),
   selSetDanger: T4(
     '危険度を入れると、区間ごとの目安が出ます',
     'Set the danger level to rate the sections',
-    '設定危險等級後，就會顯示各路段的參考',
-    '设定危险等级后，就会显示各路段的参考',
+    '設定危險度後，就會顯示各路段的參考',
+    '设置危险度后，就会显示各路段的参考',
   ),
-  selSetDangerChip: T4('危険度を入力', 'Set danger', '設定危險等級', '设定危险等级'),
+  selSetDangerChip: T4('危険度を入力', 'Set danger', '設定危險度', '设置危险度'),
 
-  roseTitle: T4('本日のローズ', "Today's rose", '今日方位×海拔圖', '今日方位×海拔图'),
-  roseTitleOld: T4('入力したローズ', 'Rose you entered', '你輸入的方位×海拔圖', '你输入的方位×海拔图'),
-  roseTitleNoBulletin: T4('ローズの入力', 'Rose entry', '輸入方位×海拔圖', '输入方位×海拔图'),
+  roseTitle: T4('本日のローズ', "Today's rose", '今日危險方位圖', '今日危险方位图'),
+  roseTitleOld: T4('入力したローズ', 'Rose you entered', '你輸入的危險方位圖', '你输入的危险方位图'),
+  roseTitleNoBulletin: T4('ローズの入力', 'Rose entry', '輸入危險方位圖', '输入危险方位图'),
   roseNote: T4(
-    '① 公式のローズ（方位×標高）を開く ② 同じ危険セルを下の表に入れる。ルートとは自動で照合します。',
+    '① 公式のローズ（斜面方位×標高）を開く ② 同じ危険セルを下の表に入力する。ルートとは自動で照合します。',
     '① open the official rose ② enter the same danger cells in the grid below; routes cross-check automatically.',
-    '① 開啟官方的方位×海拔圖 ② 在下方表格填入相同的危險格。路線會自動比對。',
-    '① 打开官方的方位×海拔图 ② 在下方表格填入相同的危险格。路线会自动比对。',
+    '① 開啟官方的危險方位圖 ② 在下方表格填入相同的危險格。路線會自動比對。',
+    '① 打开官方的危险方位图 ② 在下方表格填入相同的危险格。路线会自动比对。',
   ),
   roseOpenLink: T4(
     '① 本日の雪崩情報を開く（JAN）',
@@ -403,8 +403,8 @@ const DANGER_ENTRY = {
     '① 開啟今天的雪崩公報（JAN）',
     '① 打开今天的雪崩公报（JAN）',
   ),
-  paintDanger: T4('入れる危険度', 'Danger to enter', '要填入的危險等級', '要填入的危险等级'),
-  roseBrushPrompt: T4('入れる危険度を選んでください', 'Pick the level to enter', '請先選擇要填入的等級', '请先选择要填入的等级'),
+  paintDanger: T4('入力する危険度', 'Danger to enter', '要填入的危險度', '要填入的危险度'),
+  roseBrushPrompt: T4('入力する危険度を選んでください', 'Pick the level to enter', '請先選擇要填入的危險度', '请先选择要填入的危险度'),
   clearRose: T4('クリア', 'Clear', '清除', '清除'),
   roseClear: T4(
     '入力したセルに当たる急斜面（28°以上）はありません',
@@ -464,7 +464,7 @@ const TRIPS = {
     '无法加载并验证这座山的回程分析，因此不显示未经验证的数字。这不代表没有分析。',
   ),
   planReachPreV2: T4(
-    'この計画は、帰路の分析が地形から求める方法（登り返し・歩き・途中で最も急な場所）に変わる前に保存されました。当時の数値はいまは使っていない決まりで出したものなので、表示しません。電波のある所でこの山を開き直すと、現在の分析が見られます。',
+    'この計画は、帰路の分析が地形から求める方法（登り返し・歩き・途中で最も急な場所）に変わる前に保存されました。当時の数値は、いまは使っていない基準によるものなので表示しません。電波のある所でこの山を開き直すと、現在の分析が見られます。',
     'This snapshot was saved before the return analysis moved to geometry (re-ascent, walking, the steepest cell on the way). Its figure came from a rule this version no longer uses, so it is not shown. Re-open this peak with a signal for the current analysis.',
     '這份計畫儲存時，回程分析還沒有改用地形計算（回程爬升、步行、途中最陡處）。當時的數字來自本版已不再使用的規則，因此不顯示。有訊號時重新開啟這座山，即可查看目前的分析。',
     '这份计划保存时，回程分析还没有改用地形计算（回程爬升、步行、途中最陡处）。当时的数字来自本版已不再使用的规则，因此不显示。有信号时重新打开这座山，即可查看目前的分析。',
@@ -497,8 +497,8 @@ const WEATHER = {
   wxUnavailable: T4(
     '天気を取得できません — 大丈夫と思い込まないでください。',
     'Weather unavailable — assume nothing.',
-    '無法取得天氣 — 不要自行假設。',
-    '无法获取天气 — 不要自行假设。',
+    '無法取得天氣 — 不要假定天氣會好。',
+    '无法获取天气 — 不要以为天气会好。',
   ),
   noForecast: T4('予報なし', 'No forecast', '沒有預報', '没有预报'),
   planNoWx: T4(
@@ -508,7 +508,7 @@ const WEATHER = {
     '没有取得这一天的预报，这里没有任何数字。',
   ),
   planNoWxWhat: T4(
-    '気温・降雪・風・0°高度・週間予報・過去の天気は、この計画に入っていません。下の地形・帰路・日照・斜度別の区間は、スマホにあるデータから計算しています。',
+    '気温・降雪・風・0°高度・週間予報・過去の天気は、この計画に入っていません。下の地形・帰路・日照・斜度別の区間は、端末にあるデータから計算しています。',
     'Temperature, snowfall, wind, the freezing level, the week ahead and the days before are all absent from this plan. The terrain, return effort, daylight and sections by slope below are computed from data already on this phone.',
     '這份計畫沒有氣溫、降雪、風、0°高度、一週預報與過去天氣。下方的地形、回程、日照與依坡度分段，是用手機裡已有的資料計算的。',
     '这份计划没有气温、降雪、风、0°高度、一周预报和过去天气。下方的地形、回程、日照和依坡度分段，是用手机里已有的数据计算的。',
@@ -623,7 +623,7 @@ const CLIMBING_PLAN = {
   ),
   todokeCopyFailed: T4('下書きをコピーできませんでした', 'Could not copy the draft text', '無法複製草稿文字', '无法复制草稿文字'),
   todokeShareDraft: T4('下書きファイルを共有', 'Share draft file', '分享草稿檔案', '分享草稿文件'),
-  todokeLinksTitle: T4('2. 公式の窓口に提出', '2. Submit to an official service', '2. 提交給官方窗口', '2. 提交给官方窗口'),
+  todokeLinksTitle: T4('2. 公式の窓口に提出', '2. Submit to an official service', '2. 透過官方服務提交', '2. 通过官方服务提交'),
   todokePoliceLink: T4(
     '北海道警察 オンライン登山計画書',
     'Hokkaido Police online climbing plan',
@@ -650,12 +650,12 @@ const CLIMBING_PLAN = {
     '在 Compass 的规划地图上打开这座山。Kelvaron 不会代填或代交表单，请使用你复制的草稿。',
   ),
   todokeSelfReportOff: T4('提出したら印をつける', 'Mark as submitted by me', '標記為我已提交', '标记为我已提交'),
-  todokeSelfReportOn: T4('提出しました — 自分用のメモ', 'I have submitted — local note', '我已提交 — 本機備註', '我已提交 — 本机备注'),
+  todokeSelfReportOn: T4('提出済み — 自分用のメモ', 'I have submitted — local note', '我已提交 — 本機備註', '我已提交 — 本机备注'),
   todokeOwnSubmissionNote: T4(
-    'このスマホに残る自分用のメモで、受付の控えではありません。届いたかどうかを Kelvaron は確認できません。',
+    'この端末に残る自分用のメモで、受付の控えではありません。届いたかどうかを Kelvaron は確認できません。',
     'This is your own note stored on this device, not a receipt. Kelvaron cannot verify delivery.',
-    '這是存在這支手機裡的個人備註，不是收據。Kelvaron 無法確認是否送達。',
-    '这是存在这部手机里的个人备注，不是回执。Kelvaron 无法确认是否送达。',
+    '這是存在這支手機裡的個人備註，不是受理證明。Kelvaron 無法確認是否送達。',
+    '这是存在这部手机里的个人备注，不是受理回执。Kelvaron 无法确认是否送达。',
   ),
   todokeStatusStoreFailed: T4(
     'このメモを読み書きできませんでした',
