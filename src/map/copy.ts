@@ -45,7 +45,7 @@ export const POSITION = {
     '没有最近的位置 · 等待 GPS',
   ),
   finding: T4('現在地を測位中…', 'Finding position…', '定位中…', '定位中…'),
-  overview: T4('北を上にして全体を表示', 'Reset to north-facing overview', '回到朝北的全貌', '回到朝北的全貌'),
+  overview: T4('北を上にして全体を表示', 'Reset to north-facing overview', '北方朝上，顯示全區', '北方朝上，显示全区'),
 };
 
 export const TOP_BAR = {

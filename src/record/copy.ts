@@ -4,7 +4,7 @@ import { type Lang, pickStr, T4 } from '@/core/text/text';
 export const LOCATION_NOTICE = {
   title: T4('位置情報の利用', 'Location use', '定位資訊的使用', '定位信息的使用'),
   message: T4(
-    '記録中は画面を消してもGPSが動き続けます（通知が表示されます）。軌跡はこのスマホに保存されます。送信されるのは、見守りリンクをオンにしたとき、または自分で公開したときだけです。',
+    '記録中は画面を消してもGPSが動き続けます（通知が表示されます）。軌跡はこの端末に保存されます。送信されるのは、見守りリンクをオンにしたとき、または自分で公開したときだけです。',
     'While recording, GPS keeps running with the screen off (a notification shows). The track is saved on this phone. It is sent only if you turn on the location link or choose to publish it.',
     '記錄期間，螢幕關閉後 GPS 仍會持續運作（會顯示通知）。軌跡儲存在這支手機上，只有在你開啟守護連結或選擇公開時才會傳送。',
     '记录期间，熄屏后 GPS 仍会持续运行（会显示通知）。轨迹保存在这部手机上，只有在你打开守护链接或选择公开时才会发送。',
@@ -50,12 +50,12 @@ export const RECORD_COPY = {
   title: T4('記録', 'Record', '記錄', '记录'),
   denied: T4('位置情報の許可が必要です', 'Location permission is required', '需要定位權限', '需要定位权限'),
   locHint: T4(
-    '位置情報をオンにすると地図が現在地に',
+    '位置情報をオンにすると現在地を表示します',
     'Turn on location to center the map on you',
     '開啟定位，地圖就會移到你的位置',
     '打开定位，地图就会移到你的位置',
   ),
-  time: T4('ツアー時間', 'Tour time', '行程時間', '行程时间'),
+  time: T4('山行時間', 'Tour time', '行程時間', '行程时间'),
   gpsTime: T4('GPS記録時間', 'GPS time', 'GPS 記錄時間', 'GPS 记录时间'),
   dist: T4('距離', 'Distance', '距離', '距离'),
   ascent: T4('獲得標高', 'Ascent', '累計上升', '累计上升'),
@@ -134,7 +134,7 @@ export const RECORD_COPY = {
   ),
 
   lowPower: T4(
-    'バッテリーセーバーがオンです。画面を消すとGPSが止まるスマホがあります。',
+    'バッテリーセーバーがオンです。画面を消すとGPSが止まる機種があります。',
     'Battery saver is on — some phones stop GPS with the screen off.',
     '省電模式已開啟，有些手機會在螢幕關閉後停止 GPS。',
     '省电模式已开启，有些手机会在熄屏后停止 GPS。',

@@ -9,7 +9,7 @@ export const SEASON_RECAP_COPY = {
   runs: T4('滑走本数', 'Runs', '滑降趟數', '滑降趟数'),
   trend: T4('1回ごとの標高差', 'Vertical per outing', '每次的落差', '每次的落差'),
   areas: T4('滑ったエリア', 'Areas explored', '到過的區域', '到过的区域'),
-  biggest: T4('最大の一日', 'Biggest day', '最盛大的一天', '最盛大的一天'),
+  biggest: T4('最大の一日', 'Biggest day', '單日最大落差', '单日最大落差'),
   emptyTitle: T4('今季の物語はこれから', 'Your season starts here', '你的雪季，由此開始', '你的雪季，由此开始'),
   emptyNote: T4(
     '最初の滑走を記録すると、シーズンがここに刻まれます。',

@@ -21,7 +21,7 @@ export const COMPONENT_TEXT: Record<PackComponentId, { label: Text; need: Text }
   reach: {
     label: T4('登り返し', 'Return climb', '回程爬升', '回程爬升'),
     need: T4(
-      '登山口までの登り返しを表示できません。自分の出発地点を設定すれば、スマートフォンで計算します。',
+      '登山口までの登り返しを表示できません。自分の出発地点を設定すれば、端末で計算します。',
       'Re-ascent back to the trailheads is unavailable — setting your own start point solves it on the phone instead.',
       '無法顯示回到登山口的爬升。設定自己的出發點後，可改由手機計算。',
       '无法显示回到登山口的爬升。设置自己的出发点后，可改由手机计算。',
@@ -73,19 +73,19 @@ export const LEDGER_TEXT = {
     '這座山還沒有已儲存的計畫。在「計畫」分頁儲存後，沒有訊號也能開啟。',
     '这座山还没有已保存的计划。在“计划”标签页保存后，没有信号也能打开。',
   ),
-  planSaved: T4('保存：', 'saved', '儲存於：', '保存于：'),
+  planSaved: T4('保存：', 'saved', '儲存時間：', '保存时间：'),
   notOffline: T4('圏外では更新できません。', 'Cannot be updated offline.', '沒有訊號時無法更新。', '没有信号时无法更新。'),
   noForecast: T4(
-    'スマートフォンに予報の控えはありません。',
+    '端末に保存した予報はありません。',
     'There is no forecast snapshot on the phone.',
-    '手機上沒有預報的副本。',
-    '手机上没有预报的副本。',
+    '手機上沒有儲存的預報。',
+    '手机上没有保存的预报。',
   ),
   forecastFetched: T4(
-    '保存した計画の中の予報の取得：',
+    '保存した計画にある予報の取得：',
     'The forecast inside your saved plan was fetched',
-    '已儲存計畫中的預報取得於：',
-    '已保存计划中的预报获取于：',
+    '已儲存計畫中的預報取得時間：',
+    '已保存计划中的预报获取时间：',
   ),
   bulletinOnline: T4(
     '必ず通信が必要です。出発前に自分で確認してください。',
@@ -97,20 +97,20 @@ export const LEDGER_TEXT = {
 
 export const UPDATE_TEXT = {
   unknown: T4(
-    'この控えが最新かどうか分かりません（古い版のアプリで保存したか、この山に版の印がありません）。「更新」を一度押せば確かめられます。',
+    '保存したデータが最新かどうか分かりません（古い版のアプリで保存したか、この山のデータに版の情報がありません）。「更新」を一度押せば確かめられます。',
     'We cannot tell whether this copy is the current one (saved by an older app version, or the peak publishes no stamp). One tap on Update settles it.',
     '無法判斷這份副本是否為最新（由舊版 App 儲存，或這座山沒有發布版本標記）。按一次「更新」即可確定。',
     '无法判断这份副本是否为最新（由旧版 App 保存，或这座山没有发布版本标记）。点一次“更新”即可确定。',
   ),
   intro: T4(
-    'この山のデータが新しくなりました。スマートフォンの控えは古い版です。',
+    'この山のデータが新しくなりました。端末に保存したデータは古い版です。',
     "This peak's data has been updated. The copy on your phone is older.",
     '這座山的資料已更新，手機上的副本是舊版。',
     '这座山的数据已更新，手机上的副本是旧版。',
   ),
   prefix: T4('変更：', 'Changed:', '變更：', '变更：'),
   advice: T4(
-    '電波のある所で「更新」を押してください。更新に失敗しても、今使える控えはそのまま残ります。',
+    '電波のある所で「更新」を押してください。更新に失敗しても、いま使えるデータはそのまま残ります。',
     'Tap Update where you have signal. If the update fails, the copy you can already use is left alone.',
     '請在有訊號的地方按「更新」。更新失敗時，現在可用的副本會保持原樣。',
     '请在有信号的地方点“更新”。更新失败时，现在可用的副本会保持原样。',
