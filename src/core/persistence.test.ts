@@ -137,6 +137,14 @@ describe('when the store cannot be read', () => {
     expect([langStore.get(), userAreasStore.get()]).toEqual(['ja', [added]]);
   });
 
+  it('tries once more a moment after the start', async () => {
+    failOnce('keyValue.get');
+    failOnce('keyValue.get');
+    await restart();
+    await vi.advanceTimersByTimeAsync(400);
+    expect([langStore.get(), userAreasStore.get(), dangerStore.get('yotei')]).toEqual(['ja', [added], 3]);
+  });
+
   it('overwrites nothing before it could be read, then joins what changed since', async () => {
     failOnce('keyValue.get');
     failOnce('keyValue.get');

@@ -84,6 +84,8 @@ export function startPersistence(): () => void {
     qualityStore,
   ];
   const undos = stores.map((store) => store.subscribe(scheduleWrite));
+  // A snapshot that could not be read is asked for again, also when the user changes nothing.
+  if (unread) scheduleWrite();
   return () => {
     for (const undo of undos) undo();
   };
