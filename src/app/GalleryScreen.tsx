@@ -1,9 +1,14 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { AREAS } from '@/core/areas';
 import { emptyRose } from '@/core/rose';
 import type { LangChoice } from '@/core/stores';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
+import { reasonOf } from '@/terrain/assetError';
+import { downloadArea } from '@/terrain/packDownload';
+import { packComplete } from '@/terrain/packFiles';
+import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
 import { Gallery } from '@/ui/Gallery';
@@ -15,11 +20,12 @@ import { TYPE } from '@/ui/type';
 const LANG_CHOICES: readonly LangChoice[] = ['auto', 'ja', 'en', 'zh-Hant', 'zh-Hans'];
 const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
 
-/** The choices that every screen shares, then every control of the kit. Not part of the app. */
+/** The choices that every screen shares, the offline data of the chosen peak, then every control of the kit. Not part of the app. */
 export function GalleryScreen() {
   return (
     <ScrollView style={styles.screen}>
       <SharedChoices />
+      <OfflineData />
       <Gallery />
     </ScrollView>
   );
@@ -50,6 +56,28 @@ function SharedChoices() {
       </View>
       <Text testID="shared-choices" style={TYPE.body}>
         {`${langChoice} · ${areaId} · danger ${danger} · rose ${rose ? 'set' : 'none'}`}
+      </Text>
+    </Card>
+  );
+}
+
+function OfflineData() {
+  const [areaId] = useArea();
+  const [outcome, setOutcome] = useState('');
+
+  async function download() {
+    try {
+      const manifest = await downloadArea(areaId, (done, total) => setOutcome(`${done} of ${total} files`));
+      setOutcome(packComplete(manifest) ? 'complete' : 'incomplete');
+    } catch (failure) {
+      setOutcome(reasonOf(failure));
+    }
+  }
+  return (
+    <Card style={styles.card}>
+      <Btn label={`keep ${areaId} on the phone`} testID="pack-download" onPress={download} />
+      <Text testID="pack-outcome" style={TYPE.body}>
+        {outcome}
       </Text>
     </Card>
   );

@@ -1,0 +1,37 @@
+import { type AppOnPhone, expect, test } from './app';
+
+/** The hint is there once the peak's terrain and its routes are. */
+const mapShown = (app: AppOnPhone) => expect(app.page.getByTestId('map-2d-route-hint')).toBeVisible({ timeout: 30_000 });
+const outcome = (app: AppOnPhone) => app.page.getByTestId('pack-outcome');
+
+test.beforeEach(async ({ app }) => {
+  await app.openGallery();
+  await app.page.getByTestId('pack-download').click();
+  await expect(outcome(app)).toHaveText('complete', { timeout: 60_000 });
+});
+
+test('a peak kept on the phone opens without signal, and is refused once a file is damaged', async ({ app }) => {
+  await app.world({ signal: false });
+  await app.open();
+  await mapShown(app);
+
+  await app.phone(({ files }) => {
+    const heights = `${files.documentDir}offline/yotei/height.bin`;
+    files.writeBytes(
+      heights,
+      files.readBytes(heights).map((byte, i) => (i === 1000 ? byte ^ 1 : byte)),
+    );
+  });
+  await app.killAndRestart();
+  await expect(app.page.getByText('Terrain data could not be read and validated. No unverified terrain is being shown.')).toBeVisible();
+});
+
+test('an update that is cut off by a kill leaves the peak as it was', async ({ app }) => {
+  await app.world({ terrain: 'second', fail: { path: 'kelvaron.example/terrain/yotei/yotei.reach.bc.climb.bin', as: 'silent' } });
+  await app.page.getByTestId('pack-download').click();
+  await expect(outcome(app)).toHaveText('5 of 12 files', { timeout: 60_000 });
+
+  await app.world({ signal: false });
+  await app.open();
+  await mapShown(app);
+});
