@@ -34,7 +34,7 @@ function skinTrack(ground: Ground, line: readonly { x: number; z: number }[]): S
   let before = line[0]!;
   return line.slice(1).map(({ x, z }, i) => {
     const { slopeDeg, x: downX, z: downZ } = fallAt(ground, x, z, 90);
-    const wideM = 8 * Math.max(0, Math.min(slopeDeg, 30) - 12) * Math.min(1, (line.length - 2 - i) / 10);
+    const wideM = 20 * Math.max(0, Math.min(slopeDeg, 30) - 12) * Math.min(1, (line.length - 2 - i) / 10);
     const side = Math.abs(((i / 8) % 2) - 1) - 0.5;
     const at = { x: x - downZ * side * wideM, z: z + downX * side * wideM };
     const climbM = Math.max(0, heightAt(ground, at.x, at.z) - heightAt(ground, before.x, before.z));
