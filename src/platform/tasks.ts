@@ -2,14 +2,19 @@ import {
   hasServicesEnabledAsync,
   hasStartedLocationUpdatesAsync,
   type LocationObject,
+  type LocationTaskOptions,
   startLocationUpdatesAsync,
   stopLocationUpdatesAsync,
 } from 'expo-location';
 import { defineTask } from 'expo-task-manager';
+import { appState } from './appState';
 import type { Tasks } from './contract';
 import { locationRequest, phoneLocation } from './expoLocation';
 
 export type { Delivery, TaskOptions } from './contract';
+
+/** What this run of the app has started and not stopped. */
+const running = new Map<string, LocationTaskOptions>();
 
 export const tasks: Tasks = {
   define(name, body) {
@@ -20,7 +25,7 @@ export const tasks: Tasks = {
   async start(name, options) {
     // The module would report success and never deliver, not even after location is switched on again.
     if (!(await hasServicesEnabledAsync())) throw new Error('location is switched off on this phone');
-    await startLocationUpdatesAsync(name, {
+    const request: LocationTaskOptions = {
       ...locationRequest(options),
       deferredUpdatesInterval: options.deferredMs,
       deferredUpdatesDistance: options.deferredDistanceM,
@@ -31,10 +36,34 @@ export const tasks: Tasks = {
         notificationBody: options.notice.body,
         notificationColor: options.notice.colour,
       },
-    });
+    };
+    await startLocationUpdatesAsync(name, request);
+    running.set(name, request);
   },
   async stop(name) {
-    if (await hasStartedLocationUpdatesAsync(name)) await stopLocationUpdatesAsync(name);
+    running.delete(name);
+    if (!(await hasStartedLocationUpdatesAsync(name))) return;
+    await stopLocationUpdatesAsync(name);
+    await restoreService();
   },
   isRunning: hasStartedLocationUpdatesAsync,
 };
+
+let serviceIsMissing = false;
+
+/**
+ * All tasks share one foreground service, without which none of them receives anything behind a dark screen. The stop of any
+ * task ends it; starting the others anew brings it back, which the system allows only to an app in front.
+ */
+async function restoreService(): Promise<void> {
+  serviceIsMissing = false;
+  try {
+    for (const [name, request] of running) await startLocationUpdatesAsync(name, request);
+  } catch {
+    serviceIsMissing = true;
+  }
+}
+
+appState.onChange((inForeground) => {
+  if (inForeground && serviceIsMissing) void restoreService();
+});
