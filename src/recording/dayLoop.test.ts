@@ -173,8 +173,8 @@ describe('a journal without an end', () => {
     ['had its end undone', [{ ...autoEnd, undone: true }], 0, { endReason: 'recovered', trimAt: null }],
     ['was taken up again later', [autoEnd, ended('auto_vehicle')], at(1000), { endReason: 'recovered', trimAt: null }],
     ['was stopped once more', [autoEnd, ended('auto_vehicle'), ended('manual', 2000)], at(1000), { endReason: 'manual', trimAt: null }],
-  ])('%s', (_, timeline, resumedAtMs, expected) => {
-    expect(endFromTimeline(timeline, resumedAtMs)).toEqual(expected);
+  ])('%s', (_, timeline, continuedMs, expected) => {
+    expect(endFromTimeline(timeline, continuedMs)).toEqual(expected);
   });
 });
 

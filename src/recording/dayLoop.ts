@@ -364,9 +364,9 @@ export function setsOffAgain(fixes: readonly DayLoopFix[], sinceMs: number): boo
   return false;
 }
 
-/** How a recording without an end line ended. What lies before the last resume (epoch ms) no longer counts. */
-export function endFromTimeline(timeline: readonly TimelineEvent[], resumedAtMs = 0): { endReason: EndReason; trimAt: number | null } {
-  const events = timeline.filter(({ ts }) => ts > resumedAtMs);
+/** How a recording without an end line ended. An end that it was taken up again from, at `continuedMs`, no longer counts. */
+export function endFromTimeline(timeline: readonly TimelineEvent[], continuedMs = 0): { endReason: EndReason; trimAt: number | null } {
+  const events = timeline.filter(({ ts }) => ts > continuedMs);
   const reason = events.find(({ kind }) => kind === 'ended')?.detail;
   const autoEnd = events.filter(isLiveAutoEnd).at(-1);
   if (reason === 'auto_vehicle' || (autoEnd && !events.some(({ kind }) => kind === 'ended'))) {

@@ -49,7 +49,7 @@ export function recoveredRecording(path: string, journal: ParsedJournal): Finish
 
 function endOf(journal: ParsedJournal): { endReason: EndReason; trimAt: number | null } {
   if (journal.endReason !== undefined) return { endReason: journal.endReason, trimAt: journal.trimAt ?? null };
-  const end = endFromTimeline(journal.timeline, journal.lastResumeMs);
+  const end = endFromTimeline(journal.timeline, journal.continuedMs);
   const wentOn = end.trimAt !== null && setsOffAgain(dayLoopFixesOf(journal), end.trimAt);
   return wentOn ? { endReason: 'recovered', trimAt: null } : end;
 }

@@ -54,7 +54,7 @@ describe('reading a journal', () => {
       segmentPending: false,
       pauses: [],
       timeline: [],
-      lastResumeMs: 0,
+      continuedMs: 0,
     });
   });
 

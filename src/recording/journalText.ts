@@ -52,8 +52,8 @@ export type ParsedJournal = {
   segmentPending: boolean;
   pauses: PauseWindow[];
   timeline: TimelineEvent[];
-  /** Time of the last resume, whatever was damaged since; 0 when there was none. */
-  lastResumeMs: number;
+  /** When the user last went on with it after it had ended; 0 when that never happened. */
+  continuedMs: number;
   /** How the recording was stopped; both absent while it was not, or was taken up again afterwards. */
   endReason?: EndReason;
   trimAt?: number | null;
@@ -114,7 +114,7 @@ export const newJournal = (header: JournalHeader): ParsedJournal => ({
   segmentPending: false,
   pauses: [],
   timeline: [],
-  lastResumeMs: 0,
+  continuedMs: 0,
 });
 
 /** Adds one line to the journal; false when it is damaged. */
@@ -163,8 +163,8 @@ function takeState(journal: ParsedJournal, { paused, atMs, auto }: JournalStateR
   }
   endPause(journal.pauses, atMs);
   journal.resumedAtMs = atMs;
-  journal.lastResumeMs = atMs;
   journal.segmentPending = true;
+  if (journal.endReason !== undefined) journal.continuedMs = atMs;
   delete journal.endReason;
   delete journal.trimAt;
   return true;
