@@ -225,6 +225,26 @@ describe('the day loop', () => {
     expect(tour().fixes).toHaveLength(fixes);
   });
 
+  test('its pause does not outlive the screen, so that the second tour is recorded', async () => {
+    await backAtCar();
+    const { n } = tour().acc;
+    screen.close();
+    await move(30, 0, 1500);
+    await open();
+    expect(tour()).toMatchObject({ recording: true, paused: false, acc: { n: n + (30 * 60) / STEP_S } });
+  });
+
+  test('an end that was pending still counts when the recording went on without a screen', async () => {
+    await backAtCar();
+    await move(4, 0, 4000);
+    await kill({ withoutScreen: true });
+    await move(10, 4000, 12_000);
+    app.handset.runningTasks = {};
+    await kill();
+    await open();
+    expect(await tour().saveRecovery(tour().recoveries[0]!.path)).toMatchObject({ endReason: 'auto_vehicle' });
+  });
+
   test('a pause that nobody was there to make is not made up for', async () => {
     await move(1, 0);
     await kill({ withoutScreen: true });

@@ -253,8 +253,8 @@ export class TourCaptureController {
   }
 
   private close(): void {
-    this.leave();
     endSession();
+    this.leave();
     setRecordingActive(false);
     this.show({ paused: false, silentS: null });
   }

@@ -9,7 +9,7 @@ import { asActivity, type FinishedRecording, trackFixesOf, trackFixOf } from './
 import type { JournalFixRow, ParsedJournal } from './journalText';
 import { LiveTrack } from './liveTrack';
 import { LocationHold } from './locationHold';
-import { RECORDING_LIMIT_S, registerSink, setSessionPaused, startSession } from './session';
+import { activeSessionPath, goOnUnwatched, RECORDING_LIMIT_S, registerSink, setSessionPaused, startSession } from './session';
 import { elapsedS } from './tourAcc';
 import type { CaptureState } from './tourCapture';
 import type { Activity, EndReason } from './trackTypes';
@@ -166,11 +166,12 @@ export class FollowedRecording {
     return { fixes: trimFixes(track.fixes, end.trimAt), startedAtMs, activity, path, ...end };
   }
 
-  /** The screen no longer follows; the hold on the location task stays. */
+  /** The screen no longer follows; a recording that has not ended goes on, and so does its hold on the location task. */
   leave(): void {
     for (const undo of this.undos) undo();
     this.undos = [];
     this.track.dropRefresh();
     this.dayLoop.detach();
+    if (this.pausedBy === 'dayLoop' && activeSessionPath() === this.path) goOnUnwatched();
   }
 }

@@ -121,7 +121,7 @@ async function reopen(): Promise<void> {
 }
 
 /** The day loop that would end its own pause is gone with the screen: better too long a track than a lost second tour. */
-function goOnUnwatched(): void {
+export function goOnUnwatched(): void {
   try {
     setSessionPaused(false);
   } catch {
