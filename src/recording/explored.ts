@@ -75,20 +75,17 @@ async function startUpdates(token: AccountDataToken, startedIn: number): Promise
   const { granted } = await location.askPermission();
   if (!granted || !stillWanted()) return false;
   tornDown = false;
-  if (!(await tasks.isRunning(TASK))) {
-    if (!stillWanted()) return false;
-    await tasks.start(TASK, {
-      accuracy: 'balanced',
-      // Even at driving speed, one fix a cell.
-      intervalMs: 30_000,
-      distanceM: 300,
-      deferredDistanceM: 500,
-      deferredMs: 300_000,
-      pausesAutomatically: true,
-      showsIndicator: false,
-      notice: { title: BG_NOTICE_TITLE, body: pickStr(BG_NOTE_EXPLORE, bgNotificationLocale()), colour: BG_NOTICE_COLOUR },
-    });
-  }
+  await tasks.start(TASK, {
+    accuracy: 'balanced',
+    // Even at driving speed, one fix a cell.
+    intervalMs: 30_000,
+    distanceM: 300,
+    deferredDistanceM: 500,
+    deferredMs: 300_000,
+    pausesAutomatically: true,
+    showsIndicator: false,
+    notice: { title: BG_NOTICE_TITLE, body: pickStr(BG_NOTE_EXPLORE, bgNotificationLocale()), colour: BG_NOTICE_COLOUR },
+  });
   if (!stillWanted()) {
     await stopUpdates();
     return false;
@@ -114,14 +111,15 @@ export const wasEnabled = (): Promise<boolean> =>
     () => false,
   );
 
-/** At the start of the app: the system may have ended the task. */
+/**
+ * At the start of the app. A task that seems to run is started too: after a restart the system brings it back without the
+ * service that lets it work behind a dark screen.
+ */
 export async function rearmPassiveIfEnabled(): Promise<void> {
   const token = beginAccountDataOperation();
   const startedIn = generation;
-  const stillWanted = () => startedIn === generation && canCommitAccountDataOperation(token);
-  if (!stillWanted() || !(await wasEnabled()) || !stillWanted()) return;
-  const running = await tasks.isRunning(TASK).catch(() => true);
-  if (!running && stillWanted()) await startPassive();
+  if (token === null || !(await wasEnabled())) return;
+  if (startedIn === generation && canCommitAccountDataOperation(token)) await startPassive();
 }
 
 export async function stopPassiveForAccountDeletion(): Promise<void> {
