@@ -8,6 +8,7 @@ const phone = vi.hoisted(() => ({
   folders: new Set<string>(),
   notices: new Set<string>(),
   tasks: new Set<string>(),
+  requests: [] as string[],
   callsToLive: Number.POSITIVE_INFINITY,
   onDeath: () => {},
 }));
@@ -57,7 +58,12 @@ vi.mock('@/platform/notifications', () => ({
   notifications: { dismissAll: alive(() => phone.notices.clear()), onResponse: () => () => {}, launchResponse: async () => null },
 }));
 vi.mock('@/platform/googleSignIn', () => ({ googleSignIn: { signOut: alive(() => {}) } }));
-vi.mock('@/platform/http', () => ({ request: alive((url: string, options: object) => askDirectly(url, options)) }));
+vi.mock('@/platform/http', () => ({
+  request: alive((url: string, options: object) => {
+    phone.requests.push(new URL(url).pathname);
+    return askDirectly(url, options);
+  }),
+}));
 
 const SESSION_KEY = 'sb-kelvaronplaceholder-auth-token';
 
@@ -78,6 +84,7 @@ async function startApp(): Promise<{ wiped: boolean; acknowledged: boolean } | '
 }
 
 beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
   resetSituation();
   phone.values = new Map([
     ['kelvaron.state.v1', '{"area":"asahidake"}'],
@@ -132,5 +139,19 @@ it('keeps the stage it reached without signal and ends the deletion with the nex
 
   situation.signal = true;
   expect(await startApp()).toMatchObject({ wiped: true });
+  expectWiped();
+});
+
+it('finishes a wipe once, though the root is mounted twice in a row', async () => {
+  phone.values.set('kelvaron.accountDeletion.v1', '{"stage":"local-pending"}');
+  vi.resetModules();
+  const { startUp } = await import('./startUp');
+  phone.requests = [];
+  startUp(
+    () => {},
+    () => {},
+  )();
+  expect(await new Promise((resolve) => startUp(resolve, () => resolve('failed')))).toMatchObject({ wiped: true });
+  expect(phone.requests.filter((path) => path === '/auth/v1/signup')).toHaveLength(1);
   expectWiped();
 });

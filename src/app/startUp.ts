@@ -1,4 +1,4 @@
-import { ensureAnon } from '@/backend/session';
+import { ORIGIN } from '@/backend/settings';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/accountData';
 import {
   ACCOUNT_DELETION_BACKEND_READY,
@@ -8,7 +8,10 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
+import { serialQueue } from '@/core/queue';
+import { loadPreset } from '@/map/stylePreset';
 import type { Undo } from '@/platform/undo';
+import { continueRecording } from '@/recording/continueRecording';
 import { hydrateDayLoopPrefs } from '@/recording/dayLoopPrefs';
 import { rearmPassiveIfEnabled } from '@/recording/explored';
 import { hydrateMyStarts } from '@/terrain/myStarts';
@@ -57,29 +60,38 @@ async function loadEverything(): Promise<{ acknowledged: boolean }> {
   return { acknowledged: Boolean(acknowledgedAt) };
 }
 
+/** A wipe must not run twice at once, however soon the app's root is mounted again. */
+const inTurn = serialQueue();
+
 /** One run of the start-up. Ending it early, or leaving the app's root, stops the persistence that it started. */
 export function startUp(onStarted: (started: Started) => void, onFailed: () => void): Undo {
   let cancelled = false;
   let stopPersistence: Undo = () => {};
 
   async function run() {
+    if (cancelled) return;
     const deletion = await settleAccountDeletion();
     const wiped = deletion === 'wiped';
     const { acknowledged } = wiped ? { acknowledged: false } : await loadEverything();
     if (cancelled) return;
     stopPersistence = startPersistence();
-    if (!wiped) void rearmPassiveIfEnabled();
-    // Without signal, whatever needs a session makes it later.
-    ensureAnon().catch(() => {});
+    void loadPreset(ORIGIN);
+    if (!wiped) void continueInBackground();
     onStarted({ wiped, acknowledged, refusal: deletion === 'nothing' || wiped ? null : (deletion as RefusalReason) });
   }
 
-  run().catch((error: unknown) => {
-    console.warn(`[startup] failed: ${String(error)}`);
+  inTurn(run).catch((error: unknown) => {
+    console.log(`[startup] failed: ${String(error)}`);
     if (!cancelled) onFailed();
   });
   return () => {
     cancelled = true;
     stopPersistence();
   };
+}
+
+/** Both show their notice in the same place: that of a running tour comes last. */
+async function continueInBackground(): Promise<void> {
+  await rearmPassiveIfEnabled().catch(() => {});
+  await continueRecording().catch(() => {});
 }
