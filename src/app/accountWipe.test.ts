@@ -8,7 +8,6 @@ const phone = vi.hoisted(() => ({
   folders: new Set<string>(),
   notices: new Set<string>(),
   tasks: new Set<string>(),
-  requests: [] as string[],
   callsToLive: Number.POSITIVE_INFINITY,
   onDeath: () => {},
 }));
@@ -58,12 +57,7 @@ vi.mock('@/platform/notifications', () => ({
   notifications: { dismissAll: alive(() => phone.notices.clear()), onResponse: () => () => {}, launchResponse: async () => null },
 }));
 vi.mock('@/platform/googleSignIn', () => ({ googleSignIn: { signOut: alive(() => {}) } }));
-vi.mock('@/platform/http', () => ({
-  request: alive((url: string, options: object) => {
-    phone.requests.push(new URL(url).pathname);
-    return askDirectly(url, options);
-  }),
-}));
+vi.mock('@/platform/http', () => ({ request: alive((url: string, options: object) => askDirectly(url, options)) }));
 
 const SESSION_KEY = 'sb-kelvaronplaceholder-auth-token';
 
@@ -142,16 +136,16 @@ it('keeps the stage it reached without signal and ends the deletion with the nex
   expectWiped();
 });
 
-it('finishes a wipe once, though the root is mounted twice in a row', async () => {
-  phone.values.set('kelvaron.accountDeletion.v1', '{"stage":"local-pending"}');
-  vi.resetModules();
-  const { startUp } = await import('./startUp');
-  phone.requests = [];
-  startUp(
-    () => {},
-    () => {},
-  )();
-  expect(await new Promise((resolve) => startUp(resolve, () => resolve('failed')))).toMatchObject({ wiped: true });
-  expect(phone.requests.filter((path) => path === '/auth/v1/signup')).toHaveLength(1);
-  expectWiped();
+it('does the work of one start, though the root is mounted twice in a row', async () => {
+  const callsToThePhone = async (mounts: number) => {
+    phone.values.set('kelvaron.accountDeletion.v1', '{"stage":"local-pending"}');
+    vi.resetModules();
+    const { startUp } = await import('./startUp');
+    phone.callsToLive = 1000;
+    const ignore = () => {};
+    for (let mount = 1; mount < mounts; mount++) startUp(ignore, ignore)();
+    expect(await new Promise((resolve) => startUp(resolve, ignore))).toMatchObject({ wiped: true });
+    return 1000 - phone.callsToLive;
+  };
+  expect(await callsToThePhone(2)).toBe(await callsToThePhone(1));
 });
