@@ -147,5 +147,6 @@ it('does the work of one start, though the root is mounted twice in a row', asyn
     expect(await new Promise((resolve) => startUp(resolve, ignore))).toMatchObject({ wiped: true });
     return 1000 - phone.callsToLive;
   };
+  await callsToThePhone(1);
   expect(await callsToThePhone(2)).toBe(await callsToThePhone(1));
 });
