@@ -33,6 +33,9 @@ type RecorderProps = {
   onStored: () => void;
 };
 
+/** Always the same element, so that no new position draws it again. */
+const BACKDROP = <LivingBackdrop />;
+
 /** The running recording, or the way into one. It lives on behind other tabs, and is drawn anew with every position. */
 export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const capture = useTourCapture();
@@ -44,13 +47,19 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const { recording, paused, err } = capture;
   useScreenOn(recording && !paused && focused);
 
+  const { retry } = position;
+  useEffect(() => {
+    // The start may have brought the permission.
+    if (recording) retry();
+  }, [recording, retry]);
+
   // The figures stay until the tour is saved.
   const showsTour = recording || state.running === 'finish';
-  const isDenied = err === 'location-denied' && position.permission !== 'granted';
+  const isDenied = err === 'location-denied';
   return (
     <>
       <View style={styles.map}>
-        <LivingBackdrop />
+        {BACKDROP}
         {!showsTour && !isDenied && <LocationRow position={position} />}
       </View>
       {showsTour ? (

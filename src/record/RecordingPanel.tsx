@@ -1,10 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { ActivityIndicator, type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
-import { Btn } from '@/ui/Btn';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';
@@ -14,9 +13,9 @@ import { AutoEndBox } from './AutoEndBox';
 import { actLabel } from './activities';
 import { RECORD_COPY, sayIn } from './copy';
 import { stopwatch } from './format';
-import { HoldButton } from './HoldButton';
 import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
+import { RecordingControls } from './RecordingControls';
 import type { RecordAction, RecordFlow } from './recordFlow';
 import { Notice, StatusLine, statusOf } from './StatusLine';
 
@@ -25,7 +24,6 @@ type RecordingPanelProps = { capture: TourCapture; flow: RecordFlow; running: Re
 /** The running tour, to be read at arm's length and handled with gloves. */
 export function RecordingPanel({ capture, flow, running, areaId }: RecordingPanelProps) {
   const lang = useLang();
-  const busy = running !== null;
   const [showsDetails, setShowsDetails] = useState(false);
   const say = sayIn(lang);
   const status = statusOf(capture, lang);
@@ -35,48 +33,21 @@ export function RecordingPanel({ capture, flow, running, areaId }: RecordingPane
     if (showsDetails) scroller.current?.scrollToEnd();
   }, [showsDetails]);
 
-  const controls = (
-    <>
-      <View style={styles.buttons}>
-        {capture.paused ? (
-          <Btn label={say('resume')} icon="play" onPress={flow.resume} disabled={busy} testID="record-resume" style={styles.button} />
-        ) : (
-          <Btn
-            label={say('pause')}
-            icon="pause"
-            kind="ghost"
-            onPress={flow.pause}
-            disabled={busy}
-            testID="record-pause"
-            style={styles.button}
-          />
-        )}
-        <Btn
-          label={say('more')}
-          icon={showsDetails ? 'chevron-down' : 'chevron-up'}
-          kind="ghost"
-          onPress={() => setShowsDetails(!showsDetails)}
-          testID="record-details"
-          style={styles.button}
-        />
-      </View>
-      <HoldButton
-        label={say(running === 'finish' ? 'saving' : 'finish')}
-        hint={say('holdHint')}
-        tint={C.accent}
-        disabled={busy}
-        onComplete={() => flow.finish()}
-        testID="record-finish"
-      >
-        {running === 'finish' ? <ActivityIndicator size="small" color="#fff" /> : <View style={styles.square} />}
-      </HoldButton>
-    </>
-  );
-
   return (
-    <Panel controls={controls} scroller={scroller}>
+    <Panel
+      scroller={scroller}
+      controls={
+        <RecordingControls
+          flow={flow}
+          paused={capture.paused}
+          running={running}
+          showsDetails={showsDetails}
+          onToggleDetails={setShowsDetails}
+        />
+      }
+    >
       {capture.autoEndPending ? (
-        <AutoEndBox capture={capture} busy={busy} areaId={areaId} />
+        <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
       ) : (
         <>
           <TopLine capture={capture} lang={lang} />
@@ -119,7 +90,7 @@ function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
   return (
     <>
       <View accessible>
-        <Text style={[styles.hero, { fontSize: size, lineHeight: size }, paused && styles.still]}>
+        <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, paused && styles.still]}>
           {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
           {climbed && <Text style={styles.heroUnit}> m</Text>}
         </Text>
@@ -185,7 +156,4 @@ const styles = StyleSheet.create({
   unit: { fontSize: 15, lineHeight: 18, fontWeight: '600', color: C.body },
   details: { gap: 4, padding: 14, borderRadius: R.md, backgroundColor: C.surface },
   detail: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: C.ink },
-  buttons: { flexDirection: 'row', gap: 12 },
-  button: { flex: 1, minHeight: 60, paddingHorizontal: 10 },
-  square: { width: 24, height: 24, borderRadius: 6, backgroundColor: '#fff' },
 });

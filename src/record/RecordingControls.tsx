@@ -1,0 +1,66 @@
+import { memo } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Btn } from '@/ui/Btn';
+import { useLang } from '@/ui/hooks';
+import { C } from '@/ui/tokens';
+import { sayIn } from './copy';
+import { HoldButton } from './HoldButton';
+import type { RecordAction, RecordFlow } from './recordFlow';
+
+type RecordingControlsProps = {
+  flow: RecordFlow;
+  paused: boolean;
+  running: RecordAction | null;
+  showsDetails: boolean;
+  onToggleDetails: (shown: boolean) => void;
+};
+
+/** They stay as they are while the figures above them change. */
+export const RecordingControls = memo(function RecordingControls(props: RecordingControlsProps) {
+  const { flow, paused, running, showsDetails, onToggleDetails } = props;
+  const say = sayIn(useLang());
+  const busy = running !== null;
+  return (
+    <>
+      <View style={styles.row}>
+        {paused ? (
+          <Btn label={say('resume')} icon="play" onPress={flow.resume} disabled={busy} testID="record-resume" style={styles.button} />
+        ) : (
+          <Btn
+            label={say('pause')}
+            icon="pause"
+            kind="ghost"
+            onPress={flow.pause}
+            disabled={busy}
+            testID="record-pause"
+            style={styles.button}
+          />
+        )}
+        <Btn
+          label={say('more')}
+          icon={showsDetails ? 'chevron-down' : 'chevron-up'}
+          kind="ghost"
+          onPress={() => onToggleDetails(!showsDetails)}
+          testID="record-details"
+          style={styles.button}
+        />
+      </View>
+      <HoldButton
+        label={say(running === 'finish' ? 'saving' : 'finish')}
+        hint={say('holdHint')}
+        tint={C.accent}
+        disabled={busy}
+        onComplete={() => flow.finish()}
+        testID="record-finish"
+      >
+        {running === 'finish' ? <ActivityIndicator size="small" color="#fff" /> : <View style={styles.square} />}
+      </HoldButton>
+    </>
+  );
+});
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: 12 },
+  button: { flex: 1, minHeight: 60, paddingHorizontal: 10 },
+  square: { width: 24, height: 24, borderRadius: 6, backgroundColor: '#fff' },
+});
