@@ -3,7 +3,7 @@ import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/cor
 import { langStore } from '@/core/stores';
 import { failOnce } from '@/platform/faults';
 import { app, handset } from '@/platform/handset.web';
-import type { PhoneLocation } from '@/platform/location';
+import { location, type PhoneLocation } from '@/platform/location';
 import { tasks } from '@/platform/tasks';
 import { locationAt } from './appRun';
 import {
@@ -87,6 +87,15 @@ test('without permission nothing starts, and the hold waits for it', async () =>
   expect(await isBgLocationRunning()).toBe(false);
   handset.permissions.location = 'granted';
   expect(await retryBgLocationStart()).toBe(true);
+});
+
+test('a permission that is held is not asked for again', async () => {
+  vi.spyOn(location, 'askPermission').mockReturnValue(new Promise(() => {}));
+  const release = await holdBgLocation();
+  const leaveParty = await addBgLocation(() => {});
+  release();
+  leaveParty();
+  await vi.waitFor(() => expect(present()).toBe('stopped'));
 });
 
 describe('account deletion', () => {

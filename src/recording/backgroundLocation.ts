@@ -72,7 +72,8 @@ async function ensureStarted(): Promise<void> {
   const isNeeded = () => hasHolder() && canCommitAccountDataOperation(token);
   if (!isNeeded()) return;
   try {
-    const { granted } = await location.askPermission();
+    // In the background an answer to the question would only come with the app in front, and hold up every other check.
+    const granted = (await location.permission()).granted || (await location.askPermission()).granted;
     if (!granted || !isNeeded()) return;
     const running = await isBgLocationRunning();
     if (!isNeeded()) return;
