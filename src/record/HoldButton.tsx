@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
+import { Animated, Easing, Pressable, StyleSheet, Text, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
 import { haptics } from '@/platform/haptics';
 import { C, R } from '@/ui/tokens';
@@ -36,7 +36,7 @@ export function HoldButton({ label, hint, tint, onComplete, disabled = false, ho
     if (disabled || timer.current !== null) return;
     Animated.spring(scale, { toValue: 0.94, speed: 40, bounciness: 0, useNativeDriver: true }).start();
     progress.setValue(0);
-    Animated.timing(progress, { toValue: 1, duration: holdMs, easing: (t) => t, useNativeDriver: false }).start();
+    Animated.timing(progress, { toValue: 1, duration: holdMs, easing: Easing.linear, useNativeDriver: false }).start();
     timer.current = setTimeout(() => {
       release();
       haptics.firm();

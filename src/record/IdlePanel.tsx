@@ -59,8 +59,8 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
 
   return (
     <Panel controls={!recovers && controls}>
-      {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
       {capture.autoStopped && <Notice icon="time-outline" text={say('autoStopped')} />}
+      {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
       {state.closedSaved && <Notice icon="car-outline" text={pickStr(DAY_LOOP_COPY.closedSaved, lang)} color={C.body} announced />}
       {capture.recoveryScanFailed && (
         <PressScale onPress={flow.lookForRecoveries} disabled={busy} style={styles.row}>
