@@ -24,6 +24,13 @@ export type Fetched = { readonly [File in PackFile]: PackFileRecord | null };
 export const partPath = (peakId: string, file: PackFile): string => `${packPath(peakId, file)}.part`;
 const rollbackPath = (peakId: string, file: PackFile): string => `${packPath(peakId, file)}.rollback`;
 
+/** Removes all that a download lays beside the stored files, also what one left that was stopped on the way. */
+export function removeStaged(peakId: string): void {
+  for (const path of PACK_FILES.flatMap((file) => [partPath(peakId, file), rollbackPath(peakId, file)])) {
+    ignoreFailure(() => files.delete(path));
+  }
+}
+
 const isGroupReady = (fetched: Fetched): boolean => ATOMIC_GROUP.every((file) => fetched[file]?.state === 'ok');
 
 /** `fresh` is the stamp inside the staged metadata, `stored` the one inside the metadata that it would replace. */

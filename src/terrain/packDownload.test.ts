@@ -96,12 +96,14 @@ it.each<PackFile>(['height.bin', 'reach.bc.climb.bin'])('keeps the whole generat
 it('brings an interrupted pack back with a whole download only', async () => {
   await downloadArea('yotei');
   beginCommit('yotei');
+  files.writeText(`${packDir('yotei')}relief.jpg.rollback`, 'left by a commit that was cut short');
   origin.answer = (file) => (file === 'reach.meta.json' ? new Response('', { status: 503 }) : null);
   await expect(downloadArea('yotei')).rejects.toMatchObject({
     message: 'Interrupted offline pack yotei needs a complete terrain and reach download before recovery',
     retryable: true,
   });
-  expect([await packManifest('yotei'), (await stored()).filter((name) => name.endsWith('.part'))]).toEqual([null, []]);
+  expect(await packManifest('yotei')).toBeNull();
+  expect(await stored()).toEqual(['.update-in-progress', ...PACK_FILES, 'pack.json'].sort());
   await expect(localTerrain('yotei')).rejects.toThrow('an interrupted pack update is unresolved');
 
   origin.answer = null;

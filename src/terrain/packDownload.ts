@@ -2,7 +2,7 @@ import { ORIGIN } from '@/backend/settings';
 import { files } from '@/platform/files';
 import { isTerrainAssetError } from './assetError';
 import { fetchOriginJson, fetchUncached, terrainUrl } from './assetFetch';
-import { type Fetched, partPath, settleFiles } from './packCommit';
+import { type Fetched, partPath, removeStaged, settleFiles } from './packCommit';
 import { fetchPackFile, type PackRun } from './packFetch';
 import {
   isAtomic,
@@ -44,7 +44,7 @@ export async function downloadArea(peakId: string, onProgress?: (done: number, t
   try {
     return await download(peakId, onProgress);
   } finally {
-    for (const file of PACK_FILES) ignoreFailure(() => files.delete(partPath(peakId, file)));
+    removeStaged(peakId);
     running.delete(peakId);
   }
 }
