@@ -5,7 +5,7 @@ import { location, type PhoneLocation } from '@/platform/location';
 import { type Delivery, tasks } from '@/platform/tasks';
 import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody, bgNotificationLocale } from './backgroundNotice';
 import { attempt } from './broadcast';
-import { ingestFixes } from './session';
+import { dropForgotten, ingestFixes } from './session';
 
 const TASK = 'kelvaron-bg-location';
 
@@ -158,4 +158,6 @@ async function receive({ error, locations = [] }: Delivery): Promise<void> {
   if (!last) return;
   await ingestFixes(locations).catch(() => {});
   for (const listener of [...listeners]) attempt(() => listener(last));
+  // Otherwise it would go on until the battery is empty.
+  if (dropForgotten()) await forceStopBgLocation();
 }

@@ -65,6 +65,13 @@ describe('starting', () => {
     expect(tour()).toMatchObject({ recording: true, serviceDown: false, activity: 'ski-tour', silentS: null, batteryPct: 80 });
   });
 
+  test('comes to nothing when the screen goes before the permission is there', async () => {
+    const starting = start();
+    screen.close();
+    expect(await starting).toBe(false);
+    expect(app.session.hasSession()).toBe(false);
+  });
+
   test('needs the permission', async () => {
     app.handset.permissions.location = 'blocked';
     expect(await start()).toBe(false);
@@ -262,6 +269,17 @@ describe('the day loop', () => {
     await minutes(0);
     expect(tour()).toMatchObject({ recording: false, writeFailed: false, autoFinished: { endReason: 'auto_vehicle' } });
   });
+});
+
+test('a recording that was forgotten without a screen ends by itself and waits to be saved', async () => {
+  await start();
+  await move(10, 0, 100);
+  screen.close();
+  await minutes(16 * 60 - 11);
+  await move(2, 100);
+  expect([app.session.hasSession(), app.handset.runningTasks]).toEqual([false, {}]);
+  await open();
+  expect(tour()).toMatchObject({ recording: false, recoveries: [{ status: 'readable' }] });
 });
 
 test.each<[string, (endMs: number) => Promise<unknown>]>([

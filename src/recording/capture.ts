@@ -201,7 +201,7 @@ export class TourCaptureController {
     this.show({ err: '', autoStopped: false });
     try {
       const { granted } = await this.services.location.askPermission();
-      if (!canCommitAccountDataOperation(token)) return false;
+      if (!this.mounted || !canCommitAccountDataOperation(token)) return false;
       if (!granted) {
         this.show({ err: 'location-denied' });
         return false;

@@ -102,13 +102,23 @@ export function setSessionPaused(paused: boolean, atMs = Date.now(), auto = fals
   }
 }
 
+const isOver = ({ startedAtMs }: { startedAtMs: number }): boolean => Date.now() - startedAtMs > RECORDING_LIMIT_S * 1000;
+
+/** Lets go of a recording that no screen has ended in time: it waits among the unfinished ones. */
+export function dropForgotten(): boolean {
+  if (!session || sink || !isOver(session)) return false;
+  endSession();
+  setRecordingActive(false);
+  return true;
+}
+
 /** Goes on with the recording that an earlier run of the app left running. */
 async function reopen(): Promise<void> {
   const token = beginAccountDataOperation();
   const marker = await readActiveMarker();
   if (!marker || session || ended || !canCommitAccountDataOperation(token)) return;
   // A dead recording stays closed: the locations may be meant for a party, and belong to another day.
-  if (Date.now() - marker.startedAtMs > RECORDING_LIMIT_S * 1000) return;
+  if (isOver(marker)) return;
   const journal = readJournal(marker.path);
   if (!journal) return;
   if (journal.endReason !== undefined) {
