@@ -136,7 +136,7 @@ export interface Notifications {
   dismiss(id: string): Promise<void>;
   dismissAll(): Promise<void>;
   onResponse(listener: (response: NoticeResponse) => void): Undo;
-  /** The response that started the app, if one did. */
+  /** The response that started the app, if one did. It is told once. */
   launchResponse(): Promise<NoticeResponse | null>;
 }
 

@@ -9,7 +9,11 @@ const answer = ({ granted, canAskAgain }: ExpoLocation.LocationPermissionRespons
 
 export const location: Location = {
   permission: async () => answer(await ExpoLocation.getForegroundPermissionsAsync()),
-  askPermission: async () => answer(await ExpoLocation.requestForegroundPermissionsAsync()),
+  async askPermission() {
+    const held = await ExpoLocation.getForegroundPermissionsAsync();
+    // The system puts the app behind for a moment even when it has nothing to ask.
+    return answer(held.android?.accuracy === 'fine' ? held : await ExpoLocation.requestForegroundPermissionsAsync());
+  },
   async lastKnown() {
     const at = await ExpoLocation.getLastKnownPositionAsync();
     return at && phoneLocation(at);

@@ -37,19 +37,22 @@ export const notifications: Notifications = {
   dismiss: ExpoNotifications.dismissNotificationAsync,
   dismissAll: ExpoNotifications.dismissAllNotificationsAsync,
   onResponse(listener) {
-    const subscription = ExpoNotifications.addNotificationResponseReceivedListener((response) => listener(noticeResponse(response)));
+    const subscription = ExpoNotifications.addNotificationResponseReceivedListener((response) => listener(heard(response)));
     return () => subscription.remove();
   },
   async launchResponse() {
     const response = ExpoNotifications.getLastNotificationResponse();
-    return response && noticeResponse(response);
+    return response && heard(response);
   },
 };
 
 const answer = ({ granted, canAskAgain }: Permission): Permission => ({ granted, canAskAgain });
 
-function noticeResponse({ notification, actionIdentifier }: ExpoNotifications.NotificationResponse): NoticeResponse {
+/** A button leaves its notice on show, and the module would tell of the response again and again: both end here. */
+function heard({ notification, actionIdentifier }: ExpoNotifications.NotificationResponse): NoticeResponse {
   const { identifier, content } = notification.request;
+  ExpoNotifications.clearLastNotificationResponse();
+  ExpoNotifications.dismissNotificationAsync(identifier).catch(() => {});
   return {
     noticeId: identifier,
     actionId: actionIdentifier === ExpoNotifications.DEFAULT_ACTION_IDENTIFIER ? null : actionIdentifier,

@@ -26,5 +26,9 @@ export const notifications: Notifications = failable('notifications', {
     handset.notices = [];
   },
   onResponse: events.response.add,
-  launchResponse: async () => launch.response ?? null,
+  async launchResponse() {
+    const { response = null } = launch;
+    delete launch.response;
+    return response;
+  },
 });
