@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
 import { links } from '@/platform/links';
@@ -39,6 +40,7 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
   const say = sayIn(lang);
   const { recoveries, ready } = capture;
   const busy = state.running !== null;
+  const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;
 
   const controls = (
@@ -47,7 +49,7 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
         label={say('holdStart')}
         hint={say('holdHint')}
         tint={C.accent}
-        disabled={busy || !ready}
+        disabled={busy || !ready || !focused}
         onComplete={onStart}
         testID="record-start"
       >

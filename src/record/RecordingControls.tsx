@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Btn } from '@/ui/Btn';
@@ -20,6 +21,7 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
   const { flow, paused, running, showsDetails, onToggleDetails } = props;
   const say = sayIn(useLang());
   const busy = running !== null;
+  const focused = useIsFocused();
   return (
     <>
       <View style={styles.row}>
@@ -49,7 +51,7 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
         label={say(running === 'finish' ? 'saving' : 'finish')}
         hint={say('holdHint')}
         tint={C.accent}
-        disabled={busy}
+        disabled={busy || !focused}
         onComplete={() => flow.finish()}
         testID="record-finish"
       >
