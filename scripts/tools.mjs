@@ -25,12 +25,20 @@ function checkNode() {
   if (!good) fail(`Kelvaron needs Node 20.19.4, 22.13 or 24.3 (or a later one of these lines); this is ${process.versions.node}.`);
 }
 
-/** Installs the packages when the lock file asks for others than those in place. */
+/** npm writes down what it has installed as the last thing it does. */
+function isInstalled() {
+  const packagesOf = (file) => JSON.parse(readFileSync(join(ROOT, file), 'utf8')).packages;
+  if (!existsSync(join(ROOT, 'node_modules/.package-lock.json'))) return false;
+  const installed = packagesOf('node_modules/.package-lock.json');
+  return Object.entries(packagesOf('package-lock.json')).every(
+    ([path, { version, optional }]) => path === '' || optional || installed[path]?.version === version,
+  );
+}
+
+/** Installs the packages unless those that the lock file names are in place. */
 export function install() {
   checkNode();
-  const stamp = join(ROOT, 'node_modules', '.installed');
-  const wanted = hashOf([readFileSync(join(ROOT, 'package-lock.json'), 'utf8')]);
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return;
+  if (isInstalled()) return;
   console.log('Installing packages …');
   const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
     cwd: ROOT,
@@ -38,7 +46,6 @@ export function install() {
     shell: process.platform === 'win32',
   });
   if (status !== 0) fail('The packages could not be installed. Is there a network connection?');
-  writeFileSync(stamp, wanted);
 }
 
 /** Runs a command of the project's packages; resolves with its exit code and all that it printed. */
