@@ -1,6 +1,4 @@
-import type { Undo } from '@/platform/undo';
-
-export type Broadcast<News> = { send(news: News): void; subscribe(listener: (news: News) => void): Undo };
+import { listeners } from '@/platform/listeners';
 
 /** Does something whose failure must not stop the recording. */
 export function attempt(action: () => void): void {
@@ -12,17 +10,7 @@ export function attempt(action: () => void): void {
 }
 
 /** Hands news to every listener, in the order of subscription. One that throws does not keep it from the others. */
-export function broadcast<News>(): Broadcast<News> {
-  const listeners = new Set<(news: News) => void>();
-  return {
-    send: (news) => {
-      for (const listener of [...listeners]) attempt(() => listener(news));
-    },
-    subscribe: (listener) => {
-      listeners.add(listener);
-      return () => {
-        listeners.delete(listener);
-      };
-    },
-  };
+export function broadcast<News>() {
+  const { add, tell } = listeners<News>();
+  return { send: tell, subscribe: (listener: (news: News) => void) => add((news) => attempt(() => listener(news))) };
 }

@@ -107,7 +107,7 @@ export class TourCaptureController {
       if (isWanted()) await this.unfinished.refresh();
     } catch (error) {
       // Whatever is wrong with an old recording must not keep a new one from starting.
-      console.warn(`[record] could not take over: ${error}`);
+      console.log(`[record] could not take over: ${error}`);
       this.leave();
     }
     if (this.mounted !== mounting) return;
