@@ -56,7 +56,7 @@ vi.mock('@/platform/tasks', () => ({
 vi.mock('@/platform/notifications', () => ({
   notifications: { dismissAll: alive(() => phone.notices.clear()), onResponse: () => () => {}, launchResponse: async () => null },
 }));
-vi.mock('@/platform/googleSignIn', () => ({ googleSignIn: { signOut: alive(() => {}) } }));
+vi.mock('@/platform/googleSignIn', () => ({ googleSignIn: { configure: () => {}, signOut: alive(() => {}) } }));
 vi.mock('@/platform/http', () => ({ request: alive((url: string, options: object) => askDirectly(url, options)) }));
 
 const SESSION_KEY = 'sb-kelvaronplaceholder-auth-token';

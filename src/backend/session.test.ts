@@ -124,6 +124,16 @@ describe('Google', () => {
   });
 });
 
+it('signs out of Google also in a run of the app without a sign-in', async () => {
+  vi.resetModules();
+  googleSignIn.configure.mockClear();
+  googleSignIn.signOut.mockImplementation(async () => {
+    if (googleSignIn.configure.mock.calls.length === 0) throw new Error('call configure() first');
+  });
+  await (await import('./session')).signOut();
+  expect(googleSignIn.signOut).toHaveResolved();
+});
+
 describe('signing out on this phone', () => {
   it('needs no signal', async () => {
     await ensureAnon();

@@ -32,11 +32,16 @@ export async function currentUser(): Promise<AccountUser | null> {
 
 let googleConfigured = false;
 
+/** Google's module does nothing before it knows the app, not even a sign-out. */
+function configureGoogle(): void {
+  if (!googleConfigured) googleSignIn.configure(GOOGLE_WEB_CLIENT_ID);
+  googleConfigured = true;
+}
+
 /** Never fails: whatever goes wrong is the result's error, worded for the account card. */
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   try {
-    if (!googleConfigured) googleSignIn.configure(GOOGLE_WEB_CLIENT_ID);
-    googleConfigured = true;
+    configureGoogle();
     await googleSignIn.ensurePlayServices();
     const { idToken } = await googleSignIn.signIn();
     if (!idToken) return { ok: false, error: 'no Google idToken returned' };
@@ -47,14 +52,24 @@ export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   }
 }
 
+/** Otherwise the next sign-in would take the same Google account without asking. */
+async function signOutOfGoogle(): Promise<void> {
+  try {
+    configureGoogle();
+    await googleSignIn.signOut();
+  } catch {
+    // Nobody was signed in there, or the phone has no Google services.
+  }
+}
+
 /** Signs the user out everywhere. This phone forgets the session also without signal. */
 export async function signOut(): Promise<void> {
-  await googleSignIn.signOut().catch(() => {});
+  await signOutOfGoogle();
   await backendClient.endSession('global').catch(() => {});
 }
 
 /** Signs out on this phone only. Fails only when the phone cannot forget the session, which stops the wipe. */
 export async function signOutDeletedAccountLocally(): Promise<void> {
-  await googleSignIn.signOut().catch(() => {});
+  await signOutOfGoogle();
   await backendClient.endSession('local');
 }
