@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type Fetch, send } from './send';
 
 /** A server that sends these pieces at these times (ms) and then goes silent or closes. */
-function server(pieces: [atMs: number, text: string][], { closes = true } = {}) {
+function server(pieces: [atMs: number, text: string][], { closes = true, headers = {} } = {}) {
   const connection: { signal?: AbortSignal } = {};
   const fetch: Fetch = async (url, { signal }) => {
     connection.signal = signal;
@@ -13,7 +13,7 @@ function server(pieces: [atMs: number, text: string][], { closes = true } = {}) 
       await new Promise((resolve) => setTimeout(resolve, piece[0]));
       return { done: false, value: new TextEncoder().encode(piece[1]) };
     };
-    return { status: 200, ok: true, url, headers: new Headers(), body: { getReader: () => ({ read }) } };
+    return { status: 200, ok: true, url, headers: new Headers(headers), body: { getReader: () => ({ read }) } };
   };
   return { fetch, connection };
 }
@@ -57,4 +57,16 @@ it('stops reading the body when the caller aborts, also before the first read', 
   await expect(reply.bytes()).rejects.toMatchObject({ name: 'AbortError' });
   await expect(send(fetch, 'https://example.com', { signal: caller.signal })).rejects.toMatchObject({ name: 'AbortError' });
   expect(vi.getTimerCount()).toBe(0);
+});
+
+it('does not take the beginning of a reply for the whole', async () => {
+  const read = async (headers: Record<string, string>) =>
+    (await send(server([[0, 'half']], { headers }).fetch, 'https://example.com')).text();
+  const half = Promise.all([
+    expect(read({ 'content-length': '8' })).rejects.toThrow('the connection broke'),
+    expect(read({ 'content-length': '4' })).resolves.toBe('half'),
+    expect(read({ 'content-length': '8', 'content-encoding': 'gzip' })).resolves.toBe('half'),
+  ]);
+  await vi.advanceTimersByTimeAsync(10);
+  await half;
 });

@@ -54,7 +54,10 @@ export async function send(fetch: Fetch, url: string, { signal, idleMs = IDLE_MS
       if (done || !value) break;
       pieces.push(value);
     }
-    return joined(pieces);
+    const whole = joined(pieces);
+    // The phone passes off as whole what had come of a body whose connection broke before anybody read it.
+    if (whole.length < promisedBytes(reply.headers)) throw new Error('the connection broke within the reply');
+    return whole;
   }
   const text = async () => new TextDecoder().decode(await bytes());
 
@@ -68,3 +71,7 @@ export async function send(fetch: Fetch, url: string, { signal, idleMs = IDLE_MS
     json: async () => JSON.parse(await text()),
   };
 }
+
+/** How long the body is at least, as far as the server has said; a packed one is counted packed. */
+const promisedBytes = (headers: { get(name: string): string | null }): number =>
+  headers.get('content-encoding') ? 0 : Number(headers.get('content-length'));
