@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { failOnce } from '@/platform/faults';
+import { events } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from './accountData';
 import { areaById, makeGlobalArea } from './areas';
@@ -52,6 +53,13 @@ async function restart() {
   await hydrateStores();
   stop = startPersistence();
 }
+
+it('writes at once when the app goes out of sight, where its timers stand still', async () => {
+  areaStore.set('asahidake');
+  events.foreground.tell(false);
+  vi.clearAllTimers();
+  expect(await stored()).toMatchObject({ area: 'asahidake' });
+});
 
 it('keeps every choice over a restart, also for peaks that the user added', async () => {
   const added = makeGlobalArea('裏山', 142.8, 43.5);

@@ -1,3 +1,4 @@
+import { appState } from '@/platform/appState';
 import { keyValue } from '@/platform/keyValue';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './accountData';
 import { AREAS, type Area, allAreas } from './areas';
@@ -84,20 +85,31 @@ export function startPersistence(): () => void {
     qualityStore,
   ];
   const undos = stores.map((store) => store.subscribe(scheduleWrite));
+  // Out of sight the app's timers stand still, and the system may end it at any moment.
+  const stopListening = appState.onChange((inForeground) => {
+    if (!inForeground && pendingWrite !== undefined) void write();
+  });
   // A snapshot that could not be read is asked for again, also when the user changes nothing.
   if (unread) scheduleWrite();
   return () => {
+    stopListening();
     for (const undo of undos) undo();
   };
 }
 
 function scheduleWrite(): void {
   if (resetting || !accountDataWritesAllowed()) return;
-  clearTimeout(pendingWrite);
+  dropPendingWrite();
   pendingWrite = setTimeout(write, WRITE_DELAY_MS);
 }
 
+function dropPendingWrite(): void {
+  clearTimeout(pendingWrite);
+  pendingWrite = undefined;
+}
+
 async function write(): Promise<void> {
+  dropPendingWrite();
   const token = beginAccountDataOperation();
   if (token === null) return;
   try {
@@ -176,7 +188,7 @@ function restoreBelow(stored: StoredSnapshot, since: CoreSnapshot): void {
 }
 
 export function resetPersistedStoresForAccountDeletion(): void {
-  clearTimeout(pendingWrite);
+  dropPendingWrite();
   resetting = true;
   resetCoreStoresForAccountDeletion();
   resetting = false;
