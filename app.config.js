@@ -69,13 +69,15 @@ const config = {
     'expo-localization',
     'expo-font',
     'expo-sqlite',
-    'expo-notifications',
+    // In the status bar Android keeps nothing of a picture but its outline.
+    ['expo-notifications', { icon: './assets/brand-mark.png', color: '#5b9bd1' }],
     '@react-native-google-signin/google-signin',
     '@maplibre/maplibre-react-native',
     'expo-sharing',
     ['expo-camera', { recordAudioAndroid: false, cameraPermission: 'Kelvaron uses the camera to scan a companion invitation QR code.' }],
     ['expo-image-picker', { microphonePermission: false, photosPermission: 'Choose a photo for a field memo you publish.' }],
     ['expo-splash-screen', { image: './assets/splash-brand.png', imageWidth: 160, backgroundColor: '#0e1521', resizeMode: 'contain' }],
+    './plugins/withNewestLink',
     './plugins/withUploadSigning',
   ],
 };

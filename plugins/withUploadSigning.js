@@ -1,4 +1,5 @@
 import configPlugins from 'expo/config-plugins.js';
+import { replaceOnce } from './replaceOnce.js';
 
 const { withAppBuildGradle } = configPlugins;
 
@@ -14,11 +15,6 @@ const SIGNING_CONFIG = `
             keyPassword System.getenv('KELVARON_UPLOAD_KEY_PASSWORD')
         }`;
 const CHOICE = "signingConfig System.getenv('KELVARON_UPLOAD_STORE_FILE') ? signingConfigs.upload : signingConfigs.debug";
-
-function replaceOnce(text, pattern, replacement) {
-  if (!pattern.test(text)) throw new Error(`upload signing: ${pattern} not found in the app's build.gradle`);
-  return text.replace(pattern, replacement);
-}
 
 export function addUploadSigning(buildGradle) {
   const withConfig = replaceOnce(buildGradle, /signingConfigs\s*\{/, (match) => match + SIGNING_CONFIG);

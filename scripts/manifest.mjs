@@ -2,6 +2,7 @@
 import assert from 'node:assert/strict';
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
+import { addNewestLink } from '../plugins/withNewestLink.js';
 import { addUploadSigning } from '../plugins/withUploadSigning.js';
 import { ROOT, run } from './tools.mjs';
 
@@ -35,10 +36,12 @@ assert.deepEqual(
 );
 assert.deepEqual([config.version, config.android.versionCode, config.userInterfaceStyle], ['1.4.2', 22, 'dark']);
 
-// The signing step must still fit the Gradle file that Expo generates, and hold no secret.
+// The app's own build steps must still fit the files that Expo generates.
 const template = join(ROOT, 'node_modules', 'expo', 'template.tgz');
-const buildGradle = execFileSync('tar', ['-xzOf', template, 'package/android/app/build.gradle'], { encoding: 'utf8' });
-const signed = addUploadSigning(buildGradle);
+const generated = (path) => execFileSync('tar', ['-xzOf', template, `package/android/app/${path}`], { encoding: 'utf8' });
+assert.match(addNewestLink(generated('src/main/java/com/helloworld/MainActivity.kt')), /setData\(null\)[\s\S]*setIntent\(intent\)/);
+// The signing step holds no secret.
+const signed = addUploadSigning(generated('build.gradle'));
 assert.match(signed, /signingConfigs\s*\{\s*upload \{/);
 assert.match(signed, /release \{[^}]*signingConfigs\.upload : signingConfigs\.debug/);
 console.log('The manifest is as the app needs it.');
