@@ -232,6 +232,17 @@ describe('the day loop', () => {
     expect(tour().fixes).toHaveLength(fixes);
   });
 
+  test('the last drive of the day ends it, also when nobody saw the one to a second tour', async () => {
+    await move(20, 0, 800);
+    screen.close();
+    await move(10, 800, 10_000);
+    await move(30, 10_000, 11_500);
+    const homewardMs = Date.now() + STEP_S * 1000;
+    await move(20, 11_500, 30_000);
+    await open();
+    expect(tour()).toMatchObject({ recording: false, autoFinished: { endReason: 'auto_vehicle', trimAt: homewardMs } });
+  });
+
   test('its pause does not outlive the screen, so that the second tour is recorded', async () => {
     await backAtCar();
     const { n } = tour().acc;

@@ -175,9 +175,12 @@ export class DayLoop {
     const replayUntil = (ts: number) => {
       for (let event = timeline[next]; event && event.ts <= ts; event = timeline[++next]) this.replay(event);
     };
+    const walksOff = walkWatch();
     for (const fix of fixes) {
       replayUntil(fix.ts);
       this.feed(fix);
+      // Driven on to another tour: the day ends with a later drive.
+      if (this.state === 'closed_pending' && walksOff(fix)) this.undo(fix.ts);
     }
     replayUntil(Number.POSITIVE_INFINITY);
 
@@ -350,18 +353,22 @@ function isSkiRun(run: readonly DayLoopFix[]): boolean {
 }
 
 /**
- * Whether the tour went on after a drive that nobody saw end it: somebody walked farther than the car park. At home nobody
- * does, and a second climb of the day must not be cut off with the drive between the two.
+ * Whether the tour went on after a drive that nobody saw end it. A second climb of the day must not be cut off with the drive
+ * between the two.
  */
 export function setsOffAgain(fixes: readonly DayLoopFix[], sinceMs: number): boolean {
+  const walksOff = walkWatch();
+  return fixes.some((fix) => fix.ts > sinceMs && walksOff(fix));
+}
+
+/** Told fix after fix, it says when somebody has walked farther than a car park is wide. At home nobody does. */
+function walkWatch(): (fix: DayLoopFix) => boolean {
   let from: DayLoopFix | null = null;
-  for (const fix of fixes) {
-    if (fix.ts <= sinceMs || !isAccurate(fix)) continue;
-    if (!isOnFoot(fix)) from = null;
-    else if (!from) from = fix;
-    else if (haversine(from, fix) > DAY_LOOP.DEPART_R_M) return true;
-  }
-  return false;
+  return (fix) => {
+    if (!isAccurate(fix)) return false;
+    from = isOnFoot(fix) ? (from ?? fix) : null;
+    return from !== null && haversine(from, fix) > DAY_LOOP.DEPART_R_M;
+  };
 }
 
 /** How a recording without an end line ended. An end that it was taken up again from, at `continuedMs`, no longer counts. */
