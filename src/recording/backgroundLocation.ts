@@ -158,6 +158,6 @@ async function receive({ error, locations = [] }: Delivery): Promise<void> {
   if (!last) return;
   await ingestFixes(locations).catch(() => {});
   for (const listener of [...listeners]) attempt(() => listener(last));
-  // Otherwise it would go on until the battery is empty.
+  // A recording that nobody ends would go on until the battery is empty.
   if (dropForgotten()) await forceStopBgLocation();
 }
