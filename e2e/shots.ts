@@ -64,12 +64,11 @@ async function photograph(name: string, locale: string, textScale: number): Prom
 
 /** One picture a screen: a column for each language, ordinary text above large text. */
 for (const name of names) {
-  const rows = TEXT_SCALES.map((scale) => Promise.all(LOCALES.map((locale) => photograph(name, locale, scale))));
+  const rows: Buffer[][] = [];
+  for (const scale of TEXT_SCALES) rows.push(await Promise.all(LOCALES.map((locale) => photograph(name, locale, scale))));
   const { width } = HANDSET.viewport;
   const height = heightOf(name);
-  const pictures = (await Promise.all(rows)).flatMap((row, y) =>
-    row.map((input, x) => ({ input, left: x * (width * 2 + 24), top: y * (height * 2 + 24) })),
-  );
+  const pictures = rows.flatMap((row, y) => row.map((input, x) => ({ input, left: x * (width * 2 + 24), top: y * (height * 2 + 24) })));
   await sharp({
     create: {
       width: LOCALES.length * (width * 2 + 24) - 24,
