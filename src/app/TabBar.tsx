@@ -52,7 +52,7 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
               style={styles.tab}
             >
               <HopIcon routeName={name} color={color} focused={selected} />
-              <Text maxFontSizeMultiplier={1.3} style={[styles.label, { color }]}>
+              <Text maxFontSizeMultiplier={1.2} style={[styles.label, { color }]}>
                 {label}
               </Text>
             </Pressable>
