@@ -60,6 +60,7 @@ await step(
   'Android bundle with bytecode',
   run('expo', ['export', '--platform', 'android', '--output-dir', '.cache/android'], { quiet: true }),
 );
+await step('Android start', run('node', ['scripts/androidStart.mjs'], { quiet: true }));
 await step('Android manifest', run('node', ['scripts/manifest.mjs'], { quiet: true }));
 
 console.log(`${total.passed} passed, ${total.failed} failed`);
