@@ -93,12 +93,21 @@ const HAZARD_RINGS: Layers = [
   { id: 'fm-hazard-ring-line', type: 'line', paint: { 'line-color': HAZARD, 'line-width': 1.5, 'line-opacity': 0.6 } },
 ];
 
+const ROUTE_WIDTH = ifSelected(5, 2.5);
+
 const ROUTES: Layers = [
+  // Dark edges: over snow and pale rock the lines alone cannot be seen.
+  {
+    id: 'fm-route-edge',
+    type: 'line',
+    layout: { 'line-join': 'round' },
+    paint: { 'line-color': '#14243d', 'line-width': 1, 'line-gap-width': ROUTE_WIDTH, 'line-opacity': 0.6 },
+  },
   {
     id: 'fm-route-line',
     type: 'line',
     layout: { 'line-cap': 'round', 'line-join': 'round' },
-    paint: { 'line-color': ifSelected('#cfe0ff', '#9fb6e0'), 'line-width': ifSelected(5, 2.5), 'line-opacity': ifSelected(1, 0.55) },
+    paint: { 'line-color': ifSelected('#cfe0ff', '#9fb6e0'), 'line-width': ROUTE_WIDTH, 'line-opacity': ifSelected(1, 0.55) },
   },
 ];
 
