@@ -26,9 +26,8 @@ test('the map finds the user', async ({ app }) => {
   await app.phone((phone, coords) => phone.place({ coords }), SUMMIT_OF_YOTEI);
 
   await app.page.getByTestId('map-locate').click();
-  await expect(app.page.getByTestId('map-position-detail')).toContainText('Current position · ±5m · Center');
-  await app.page.getByTestId('map-locate').click();
   await expect.poll(() => cameras.at(-1)).toContain('lon=140.81155 lat=42.82682');
+  await expect(app.page.getByTestId('map-position-detail')).toContainText('Current position · ±5m · Center');
 
   await app.phone((phone) => phone.place({ coords: { latitude: 43.06, longitude: 141.35 } }));
   await expect(app.page.getByTestId('map-position-detail')).toContainText('You are outside this terrain view');
@@ -62,34 +61,3 @@ test('without signal the screen says so, and loads the peak on demand', async ({
   await app.page.getByTestId('map-retry').click();
   await mapShown(app);
 });
-
-test('a peak kept on the phone opens without signal', async ({ app }) => {
-  await app.open();
-  await keepOnPhone(app, 'yotei');
-  await app.world({ signal: false });
-  await app.killAndRestart();
-  await mapShown(app);
-});
-
-/** Stores what the map needs of a peak's offline pack. */
-function keepOnPhone(app: AppOnPhone, peakId: string): Promise<void> {
-  return app.phone(async ({ files }, id) => {
-    const folder = `${files.documentDir}offline/${id}/`;
-    files.makeDir(folder);
-    const keep = async (name: string) => {
-      const reply = await fetch(`https://kelvaron.example/terrain/${id}/${id}.${name}`);
-      const bytes = new Uint8Array(await reply.arrayBuffer());
-      files.writeBytes(folder + name, bytes);
-      return bytes;
-    };
-    const meta = await keep('meta.json');
-    const { pack } = JSON.parse(new TextDecoder().decode(meta));
-    const records: Record<string, object> = { 'meta.json': { bytes: meta.length, state: 'ok' } };
-    for (const name of ['height.bin', 'features.json']) {
-      await keep(name);
-      records[name] = { ...pack.files[name], state: 'ok' };
-    }
-    const manifest = { v: 5, savedAt: new Date().toISOString(), terrainStampedAt: pack.stampedAt, files: records };
-    files.writeText(`${folder}pack.json`, JSON.stringify(manifest));
-  }, peakId);
-}

@@ -1,10 +1,10 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { type Area, allAreas, selectedArea } from '@/core/areas';
+import { type Area, allAreas } from '@/core/areas';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { SectionLabel } from '@/ui/Card';
-import { useArea, useLang, useUserAreas } from '@/ui/hooks';
+import { useArea, useLang, useSelectedArea, useUserAreas } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
 import { PressScale } from '@/ui/PressScale';
@@ -17,11 +17,11 @@ const isAdded = (area: Area): boolean => area.source === 'global';
 
 /** Names the selected peak and lets the user choose another, or add one. */
 export function AreaPicker({ style }: { style?: StyleProp<ViewStyle> }) {
-  const [areaId, selectArea] = useArea();
+  const [, selectArea] = useArea();
   const [, addArea] = useUserAreas();
   const [open, setOpen] = useState<'list' | 'form' | null>(null);
   const [draft, setDraft] = useState(EMPTY_PEAK_DRAFT);
-  const area = selectedArea(areaId);
+  const area = useSelectedArea();
   const close = () => setOpen(null);
 
   function add(name: string, lon: number, lat: number) {
@@ -115,7 +115,7 @@ const styles = StyleSheet.create({
   chip: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 7,
+    gap: 6,
     minHeight: 44,
     paddingHorizontal: 14,
     borderRadius: R.pill,

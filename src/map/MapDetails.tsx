@@ -16,13 +16,19 @@ import { OFFLINE, TOP_BAR } from './copy';
 import type { PositionLine } from './positionLine';
 import { OFFLINE_TONES, readinessText } from './TopBar';
 
-type MapDetailsProps = { area: Area; readiness: OfflineReadiness; position: PositionLine | null; clouds: CloudFrame | null };
+type MapDetailsProps = {
+  area: Area;
+  readiness: OfflineReadiness;
+  position: PositionLine | null;
+  onLocate: () => void;
+  clouds: CloudFrame | null;
+};
 
 /** From here on the summit counts as in cloud. */
 const SHROUDED = 0.5;
 
 /** What the map can show now, and what is missing for more. */
-export function MapDetails({ area, readiness, position, clouds }: MapDetailsProps) {
+export function MapDetails({ area, readiness, position, onLocate, clouds }: MapDetailsProps) {
   const lang = useLang();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const tone = offlineTone(readiness);
@@ -44,7 +50,7 @@ export function MapDetails({ area, readiness, position, clouds }: MapDetailsProp
           icon={position.warns ? 'location-outline' : 'locate-outline'}
           text={position.label}
           warns={position.warns}
-          onPress={position.action}
+          onPress={position.action && onLocate}
         />
       )}
       {area.source === 'global' && <Line mark="◌" text={pickStr(UI.uncuratedNote, lang)} />}

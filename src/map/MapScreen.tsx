@@ -1,11 +1,11 @@
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useCallback, useEffect, useMemo, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type Area, selectedArea } from '@/core/areas';
+import type { Area } from '@/core/areas';
 import { areaHazards } from '@/core/hazards';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/mapFix';
-import { useArea, useLang } from '@/ui/hooks';
+import { useLang, useSelectedArea } from '@/ui/hooks';
 import { useModalBack } from '@/ui/modalBack';
 import { SPACE } from '@/ui/tokens';
 import { AlertRow } from './AlertRow';
@@ -27,8 +27,7 @@ import { useTerrain } from './useTerrain';
 
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
 export function MapScreen() {
-  const [areaId] = useArea();
-  const area = selectedArea(areaId);
+  const area = useSelectedArea();
   return <MapAreaScreen key={area.id} area={area} />;
 }
 
@@ -46,6 +45,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [locateRevision, centre] = useRevision();
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
+  const awaited = useAwaitedPosition(fix !== null, focused, centre);
   const [detailsOpen, setDetailsOpen] = useState(false);
   const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
   useEffect(preparePeakMap, []);
@@ -56,11 +56,18 @@ function MapAreaScreen({ area }: { area: Area }) {
   /** Moves the map to the position, or does what may bring one and says why there is none. */
   function locate() {
     (line?.action ?? showOverview)();
-    if (!fix) setDetailsOpen(true);
+    if (fix) return;
+    awaited.current = true;
+    setDetailsOpen(true);
   }
 
   return (
-    <View style={styles.screen}>
+    <View
+      onTouchStart={() => {
+        awaited.current = false;
+      }}
+      style={styles.screen}
+    >
       {mapShown ? (
         <PeakMap
           data={terrain}
@@ -81,7 +88,13 @@ function MapAreaScreen({ area }: { area: Area }) {
           <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
           <RouteLine {...routes} />
           {detailsOpen && (
-            <MapDetails area={area} readiness={readiness} position={line} clouds={forecast && cloudFrameNow(forecast, nowMs)} />
+            <MapDetails
+              area={area}
+              readiness={readiness}
+              position={line}
+              onLocate={locate}
+              clouds={forecast && cloudFrameNow(forecast, nowMs)}
+            />
           )}
           {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
         </View>
@@ -104,6 +117,19 @@ function MapAreaScreen({ area }: { area: Area }) {
 function useRevision(): [number, () => void] {
   const [revision, setRevision] = useState(0);
   return [revision, useCallback(() => setRevision((last) => last + 1), [])];
+}
+
+/**
+ * One press on the position button is enough: where it finds no position, the map moves there as soon as one is known. Any
+ * later touch takes the wish back, so that the map never moves under the user's finger.
+ */
+function useAwaitedPosition(known: boolean, focused: boolean, centre: () => void): RefObject<boolean> {
+  const awaited = useRef(false);
+  useEffect(() => {
+    if (known && awaited.current) centre();
+    if (known || !focused) awaited.current = false;
+  }, [known, focused, centre]);
+  return awaited;
 }
 
 const styles = StyleSheet.create({

@@ -1,7 +1,7 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { dangerAsOfStore, dangerStore, langStore, resetCoreStoresForAccountDeletion } from '@/core/stores';
-import { useDanger, useLang, useTranscriptAge, useUserAreas } from './hooks';
+import { useArea, useDanger, useLang, useSelectedArea, useTranscriptAge, useUserAreas } from './hooks';
 import { resolveQuality } from './quality';
 
 afterEach(() => {
@@ -33,6 +33,15 @@ it('adds a peak at one place only once', () => {
   expect(result.current[0].map(({ name }) => name)).toEqual(['Furano']);
   act(() => remove(ids[0]!));
   expect(result.current[0]).toEqual([]);
+});
+
+it('shows another peak once the selected one is removed', () => {
+  const { result } = renderHook(() => ({ area: useSelectedArea(), select: useArea()[1], userAreas: useUserAreas() }));
+  const [, add, remove] = result.current.userAreas;
+  act(() => result.current.select(add('Furano', 142.5, 43.3).id));
+  expect(result.current.area.name).toBe('Furano');
+  act(() => remove(result.current.area.id));
+  expect(result.current.area.id).toBe('yotei');
 });
 
 it('follows the language choice', () => {

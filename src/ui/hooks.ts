@@ -1,6 +1,6 @@
 import { useCallback, useSyncExternalStore } from 'react';
 import { resolveLocaleChoice } from '@/backend/locale';
-import { type Area, makeGlobalArea } from '@/core/areas';
+import { type Area, makeGlobalArea, selectedArea } from '@/core/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { type Freshness, freshness } from '@/core/freshness';
 import type { RoseGrid } from '@/core/rose';
@@ -45,6 +45,12 @@ export const useQualityChoice = (): [QualityChoice, (choice: QualityChoice) => v
 
 /** The selected peak's id. */
 export const useArea = (): [string, (areaId: string) => void] => [useStore(areaStore), areaStore.set];
+
+/** The selected peak. Another one takes its place when the user removes it. */
+export function useSelectedArea(): Area {
+  useStore(userAreasStore);
+  return selectedArea(useStore(areaStore));
+}
 
 export const useUserAreas = (): [readonly Area[], typeof addUserArea, typeof removeUserArea] => [
   useStore(userAreasStore),
