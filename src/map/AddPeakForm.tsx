@@ -22,6 +22,8 @@ type AddPeakFormProps = {
 export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormProps) {
   const lang = useLang();
   const t = (text: LocalizedText) => pickStr(text, lang);
+  /** The example has a line of its own: beside each other the fields are too narrow for both. */
+  const coordinateLabel = (text: LocalizedText) => t(text).replace(/ ?(?=[(（])/, '\n');
 
   function submit() {
     const lat = readDegrees(draft.lat);
@@ -40,10 +42,20 @@ export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormPro
       <Field label={t(UI.phName)} value={draft.name} onChangeText={(name) => onChange({ ...draft, name })} />
       <View style={styles.pair}>
         <View style={styles.half}>
-          <Field keyboardType="decimal-pad" label={t(UI.phLat)} value={draft.lat} onChangeText={(lat) => onChange({ ...draft, lat })} />
+          <Field
+            keyboardType="decimal-pad"
+            label={coordinateLabel(UI.phLat)}
+            value={draft.lat}
+            onChangeText={(lat) => onChange({ ...draft, lat })}
+          />
         </View>
         <View style={styles.half}>
-          <Field keyboardType="decimal-pad" label={t(UI.phLon)} value={draft.lon} onChangeText={(lon) => onChange({ ...draft, lon })} />
+          <Field
+            keyboardType="decimal-pad"
+            label={coordinateLabel(UI.phLon)}
+            value={draft.lon}
+            onChangeText={(lon) => onChange({ ...draft, lon })}
+          />
         </View>
       </View>
       <View style={styles.pair}>

@@ -19,15 +19,16 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
   const [open, setOpen] = useState(false);
   const volcano = sourceByKind(area.sources, 'volcano');
   const age = freshness(volcano ? 'alert' : 'reference', area.alertAsOf, dateAtOffset(nowMs, JST_OFFSET_H));
-  // Alerts are written in Japanese, " / " and English.
+  // Alerts are written in Japanese, " / " and English; who reads neither first gets both.
   const [inJapanese, inEnglish] = alert.split(' / ');
+  const text = (lang === 'ja' && inJapanese) || (lang === 'en' && inEnglish) || alert;
   return (
     <ScrollView style={styles.row} contentContainerStyle={styles.content}>
       <PressScale testID="map-alert" accessibilityState={{ expanded: open }} onPress={() => setOpen(!open)} style={styles.head}>
         <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
         <View style={styles.texts}>
           <Text numberOfLines={open ? undefined : 2} style={[TYPE.foot, styles.alert]}>
-            {open ? alert : lang === 'en' ? inEnglish : inJapanese}
+            {text}
           </Text>
           {!open && <Text style={[TYPE.foot, age.stale && styles.stale]}>{freshnessStamp(age, lang)}</Text>}
         </View>

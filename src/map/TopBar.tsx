@@ -78,7 +78,7 @@ function Wordmark() {
 }
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', gap: 8 },
+  bar: { flexDirection: 'row' },
   chips: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   picker: { maxWidth: '100%' },
   offline: {
@@ -94,7 +94,7 @@ const styles = StyleSheet.create({
   wordmark: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', height: MAP_FAB_SIZE, overflow: 'hidden' },
   fullHeight: { height: MAP_FAB_SIZE },
   wordmarkText: {
-    width: 64,
+    width: 72,
     textAlign: 'right',
     fontFamily: F.serif,
     fontSize: 14,
