@@ -13,3 +13,16 @@ test('what the user chose is still there after the system has killed the app', a
 
   await expect(page.getByTestId('shared-choices')).toHaveText(chosen);
 });
+
+test('an invitation opens its screen, whether it starts the app or comes while it runs', async ({ app, page }) => {
+  await app.open();
+  await app.phone(({ startNextWith }) => startNextWith({ url: 'https://kelvaron.example/buddy/#ABCDEF' }));
+  await app.killAndRestart();
+  const myTab = page.getByTestId('tab-my');
+  await expect(myTab).toHaveAttribute('aria-selected', 'true');
+
+  await page.getByTestId('tab-map').click();
+  await expect(myTab).toHaveAttribute('aria-selected', 'false');
+  await app.phone(({ openUrl }) => openUrl(`https://kelvaron.example/friends/#${'ab'.repeat(32)}`));
+  await expect(myTab).toHaveAttribute('aria-selected', 'true');
+});
