@@ -1,5 +1,7 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { backendClient } from '@/backend/client';
+import { signInWithGoogle } from '@/backend/session';
 import { AREAS } from '@/core/areas';
 import { emptyRose } from '@/core/rose';
 import type { LangChoice } from '@/core/stores';
@@ -20,12 +22,13 @@ import { TYPE } from '@/ui/type';
 const LANG_CHOICES: readonly LangChoice[] = ['auto', 'ja', 'en', 'zh-Hant', 'zh-Hans'];
 const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
 
-/** The choices that every screen shares, the offline data of the chosen peak, then every control of the kit. Not part of the app. */
+/** What has no screen of its own yet (shared choices, offline data, account), then every control of the kit. Not part of the app. */
 export function GalleryScreen() {
   return (
     <ScrollView style={styles.screen}>
       <SharedChoices />
       <OfflineData />
+      <Account />
       <Gallery />
     </ScrollView>
   );
@@ -78,6 +81,27 @@ function OfflineData() {
       <Btn label={`keep ${areaId} on the phone`} testID="pack-download" onPress={download} />
       <Text testID="pack-outcome" style={TYPE.body}>
         {outcome}
+      </Text>
+    </Card>
+  );
+}
+
+function Account() {
+  const [account, setAccount] = useState('');
+  useEffect(
+    () => backendClient.onAuthEvent((_, session) => setAccount(session ? session.user.email || `anonymous ${session.user.id}` : 'none')),
+    [],
+  );
+
+  async function signIn() {
+    const result = await signInWithGoogle();
+    if (!result.ok) setAccount(result.error);
+  }
+  return (
+    <Card style={styles.card}>
+      <Btn label="sign in with Google" testID="google-sign-in" onPress={signIn} />
+      <Text testID="account" style={TYPE.body}>
+        {account}
       </Text>
     </Card>
   );

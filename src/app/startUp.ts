@@ -1,3 +1,4 @@
+import { ensureAnon } from '@/backend/session';
 import { ORIGIN } from '@/backend/settings';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/accountData';
 import {
@@ -77,6 +78,8 @@ export function startUp(onStarted: (started: Started) => void, onFailed: () => v
     stopPersistence = startPersistence();
     void loadPreset(ORIGIN);
     if (!wiped) void continueInBackground();
+    // Without signal, whatever needs a session makes it later.
+    ensureAnon().catch(() => {});
     onStarted({ wiped, acknowledged, refusal: deletion === 'nothing' || wiped ? null : (deletion as RefusalReason) });
   }
 
