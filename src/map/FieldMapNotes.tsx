@@ -60,12 +60,19 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
         )
       )}
       <View pointerEvents="none" style={styles.credit}>
-        <Text style={styles.creditText}>{CREDIT}</Text>
-        {showsFacilities && <Text style={styles.creditText}>{pickStr(UI.attrOsm, lang)}</Text>}
+        <Credit text={CREDIT} />
+        {showsFacilities && <Credit text={pickStr(UI.attrOsm, lang)} />}
       </View>
     </>
   );
 }
+
+/** Grows little with the phone's text size: in large text the credits would take the place of the map. */
+const Credit = ({ text }: { text: string }) => (
+  <Text maxFontSizeMultiplier={1.2} style={styles.creditText}>
+    {text}
+  </Text>
+);
 
 const styles = StyleSheet.create({
   banner: {

@@ -21,6 +21,7 @@ import { TopBar } from './TopBar';
 import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
 import { useHandoffSlot } from './useHandoffSlot';
 import { useOfflineReadiness } from './useOfflineReadiness';
+import { useQualityLog } from './useQualityLog';
 import { useRouteHandoff } from './useRouteHandoff';
 import { useShownPosition } from './useShownPosition';
 import { useTerrain } from './useTerrain';
@@ -49,6 +50,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [detailsOpen, setDetailsOpen] = useState(false);
   const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
   useEffect(preparePeakMap, []);
+  useQualityLog();
   useModalBack(() => setDetailsOpen(false), focused && detailsOpen);
 
   const mapShown = focused && ready && terrain !== null;
