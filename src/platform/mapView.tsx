@@ -36,10 +36,12 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
       touchPitch={false}
       onDidFinishLoadingStyle={onStyleLoaded}
       onDidFinishRenderingMapFully={onDrawn}
-      onRegionDidChange={({ nativeEvent: { center, zoom, bounds, userInteraction, animated } }) =>
+      onRegionDidChange={({ nativeEvent: { center, zoom, bounds, userInteraction, animated } }) => {
+        // A map that is being closed reports no place.
+        if (!center) return;
         // Moves that the app asked for say both, gestures and what follows from them only one of the two.
-        onCameraMoved?.({ center, zoom, bounds }, userInteraction !== animated)
-      }
+        onCameraMoved?.({ center, zoom, bounds }, userInteraction !== animated);
+      }}
       onPress={({ nativeEvent }) => onPress?.(nativeEvent.lngLat)}
       onLongPress={({ nativeEvent }) => onLongPress?.(nativeEvent.lngLat)}
     >
