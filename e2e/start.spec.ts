@@ -25,7 +25,7 @@ test('every phone has an account, which a sign-in with Google replaces', async (
 
   await app.world({ fail: { path: 'kelvaronplaceholder.supabase.co/auth/', times: 1, as: 'status:503' } });
   await signIn.click();
-  await expect(account).toHaveText('the backend answered with status 503');
+  await expect(account).toHaveText('unavailable');
   await signIn.click();
   await expect(account).toHaveText('yuki@example.com');
 });
