@@ -27,9 +27,10 @@ test('the map finds the user', async ({ app }) => {
 
   await app.page.getByTestId('map-locate').click();
   await expect.poll(() => cameras.at(-1)).toContain('lon=140.81155 lat=42.82682');
-  await expect(app.page.getByTestId('map-position-detail')).toContainText('Current position · ±5m · Center');
+  await expect(app.page.getByTestId('map-position-detail')).toBeHidden();
 
   await app.phone((phone) => phone.place({ coords: { latitude: 43.06, longitude: 141.35 } }));
+  await app.page.getByTestId('map-locate').click();
   await expect(app.page.getByTestId('map-position-detail')).toContainText('You are outside this terrain view');
 });
 

@@ -1,5 +1,5 @@
 import { useIsFocused, useRoute } from '@react-navigation/native';
-import { type RefObject, useCallback, useEffect, useMemo, useRef, useState } from 'react';
+import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Area } from '@/core/areas';
@@ -46,8 +46,11 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [locateRevision, centre] = useRevision();
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
-  const awaited = useAwaitedPosition(fix !== null, focused, centre);
   const [detailsOpen, setDetailsOpen] = useState(false);
+  const awaited = useAwaitedPosition(fix !== null, focused, () => {
+    centre();
+    setDetailsOpen(false);
+  });
   const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
   useEffect(preparePeakMap, []);
   useQualityLog();
@@ -125,12 +128,13 @@ function useRevision(): [number, () => void] {
  * One press on the position button is enough: where it finds no position, the map moves there as soon as one is known. Any
  * later touch takes the wish back, so that the map never moves under the user's finger.
  */
-function useAwaitedPosition(known: boolean, focused: boolean, centre: () => void): RefObject<boolean> {
+function useAwaitedPosition(known: boolean, focused: boolean, found: () => void): RefObject<boolean> {
   const awaited = useRef(false);
+  const onFound = useEffectEvent(found);
   useEffect(() => {
-    if (known && awaited.current) centre();
+    if (known && awaited.current) onFound();
     if (known || !focused) awaited.current = false;
-  }, [known, focused, centre]);
+  }, [known, focused]);
   return awaited;
 }
 
