@@ -24,6 +24,7 @@ export default defineConfig({
   test: {
     include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
     environment: 'happy-dom',
+    globalSetup: 'scripts/unitTestFolder.ts',
     // Ends a test that hangs; a busy machine must not fail one.
     testTimeout: 60_000,
     hookTimeout: 60_000,

@@ -8,7 +8,6 @@ import { request } from './http';
 export type { DirEntry, DownloadReply, FileInfo } from './contract';
 
 const home = fs.mkdtempSync(join(tmpdir(), 'kelvaron-'));
-process.once('exit', () => fs.rmSync(home, { recursive: true, force: true }));
 
 const at = (path: string) => path.replace(/^file:\/\//, '');
 
@@ -17,7 +16,7 @@ const directory = (name: string) => {
   return `file://${home}/${name}/`;
 };
 
-/** Files in a temporary directory of their own, gone with the process; for unit tests. */
+/** Files in a temporary directory of their own; for unit tests. */
 export const files: Files = failableFiles({
   documentDir: directory('document'),
   cacheDir: directory('cache'),
