@@ -1,13 +1,16 @@
-import { CLIMB, REST, RUN, walk } from '@/recording/trackFixture';
 import { computeStats } from '@/recording/trackStats';
 import type { Track } from '@/recording/trackTypes';
+import { centerOf, tourAt } from '../sandbox/tour';
 import type { AppOnPhone } from './app';
 
-const fixes = walk([
-  { seconds: 5400, ...CLIMB },
-  { seconds: 600, ...REST },
-  { seconds: 300, ...RUN },
-]);
+const STARTED_AT = Date.parse('2026-01-10T07:30+09:00');
+
+const fixes = tourAt(centerOf('asahidake')!)!.map(({ afterS, latitude, longitude, altitude }) => ({
+  lat: latitude,
+  lon: longitude,
+  ele: altitude,
+  t: STARTED_AT + afterS * 1000,
+}));
 
 export const SAVED_TOUR: Track = {
   id: 'trk-1',
