@@ -181,6 +181,15 @@ describe('the day loop', () => {
     expect(tour()).toMatchObject({ paused: true, autoEndPending: false });
   });
 
+  test('whoever resumes after an automatic end goes on recording', async () => {
+    await backAtCar();
+    await move(4, 0, 4000);
+    await tour().resume();
+    expect(tour()).toMatchObject({ paused: false, autoEndPending: false });
+    await minutes(11);
+    expect(tour()).toMatchObject({ recording: true, autoFinished: null });
+  });
+
   test('a resume that cannot be journaled at first comes with the next fix', async () => {
     await backAtCar();
     await move(3, 0, 250);

@@ -146,9 +146,11 @@ export class FollowedRecording {
     this.follower.show({ paused: true, silentS: null });
   }
 
+  /** Also takes back an automatic end: whoever goes on would lose all that comes after it. */
   resume(): void {
     if (!this.pausedBy) return;
-    this.goOn();
+    this.dayLoop.undoAutoEnd();
+    if (this.pausedBy) this.goOn();
     this.dayLoop.userResumed();
   }
 
