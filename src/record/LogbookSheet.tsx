@@ -38,7 +38,7 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
           )
         }
         ListFooterComponent={
-          <View style={styles.content}>
+          <View style={styles.unreadable}>
             {logbook?.unreadable.map((id) => (
               <UnreadableTour key={id} id={id} onDeleted={reload} />
             ))}
@@ -53,4 +53,5 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
 const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1 },
   content: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: SPACE.side },
+  unreadable: { gap: SPACE.gap },
 });

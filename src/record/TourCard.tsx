@@ -10,7 +10,7 @@ import { Card } from '@/ui/Card';
 import { useLang } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
-import { StatMini } from '@/ui/Stats';
+import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityGlyph } from './ActivityGlyph';
@@ -46,7 +46,7 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
     <Card>
       <View style={styles.top}>
         <ActivityGlyph activity={activity} size={22} />
-        <Text numberOfLines={1} style={[TYPE.heading, styles.name]}>
+        <Text numberOfLines={2} style={[TYPE.heading, styles.name]}>
           {areaName || actLabel(activity, lang) || '—'}
         </Text>
         <Text style={TYPE.label}>{monthDayTime(startedAt)}</Text>
@@ -54,10 +54,12 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
       {ending && <Text style={TYPE.note}>{ending}</Text>}
       <Sparkline series={profile} width={width - MARGINS} height={44} />
       <View style={styles.figures}>
-        {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say('ascent')} />}
-        <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say('descent')} />
-        <StatMini v={`${(stats.distanceM / 1000).toFixed(1)} km`} k={say('dist')} />
-        <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
+        <StatGrid columns={2}>
+          {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say('ascent')} />}
+          <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say('descent')} />
+          <StatMini v={`${(stats.distanceM / 1000).toFixed(1)} km`} k={say('dist')} />
+          <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
+        </StatGrid>
       </View>
       <View style={styles.actions}>
         <Btn
@@ -102,11 +104,11 @@ function GlyphButton({ icon, label, disabled, onPress }: { icon: IconName; label
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { flex: 1 },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, marginTop: 8 },
-  actions: { flexDirection: 'row', gap: 10, marginTop: 12 },
-  open: { flex: 1 },
+  figures: { marginTop: 8 },
+  actions: { flexDirection: 'row', gap: 8, marginTop: 12 },
+  open: { flex: 1, paddingHorizontal: 8 },
   glyph: {
-    width: 52,
+    width: 48,
     minHeight: 48,
     alignItems: 'center',
     justifyContent: 'center',

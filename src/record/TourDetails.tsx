@@ -6,7 +6,7 @@ import { DAY_LOOP_COPY, endReasonLabel, timelineLabel } from '@/recording/dayLoo
 import type { Track } from '@/recording/trackTypes';
 import { Card, Foot } from '@/ui/Card';
 import { useLang } from '@/ui/hooks';
-import { StatMini } from '@/ui/Stats';
+import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { hoursMinutes } from './format';
@@ -41,13 +41,15 @@ export function TourDetails({ track, width }: DetailsProps) {
           <Text style={TYPE.note}>{t(COPY.noElevation)}</Text>
         )}
         <View style={styles.figures}>
-          <StatMini v={hasElevation ? `↓${roundHalfUp(stats.vertM)} m` : '—'} k={t(COPY.descent)} />
-          <StatMini v={metres(stats.topEle)} k={t(COPY.high)} />
-          <StatMini v={metres(stats.bottomEle)} k={t(COPY.low)} />
-        </View>
-        <View style={styles.figures}>
-          <StatMini v={hoursMinutes(stats.durationS)} k={t(COPY.time)} />
-          <StatMini v={hoursMinutes(Math.max(0, (endedAt - startedAt) / 1000))} k={t(COPY.elapsed)} />
+          <StatGrid columns={3}>
+            <StatMini v={hasElevation ? `↓${roundHalfUp(stats.vertM)} m` : '—'} k={t(COPY.descent)} />
+            <StatMini v={metres(stats.topEle)} k={t(COPY.high)} />
+            <StatMini v={metres(stats.bottomEle)} k={t(COPY.low)} />
+          </StatGrid>
+          <StatGrid columns={3}>
+            <StatMini v={hoursMinutes(stats.durationS)} k={t(COPY.time)} />
+            <StatMini v={hoursMinutes(Math.max(0, (endedAt - startedAt) / 1000))} k={t(COPY.elapsed)} />
+          </StatGrid>
         </View>
       </Card>
       {showsSplit && <TimeSplitCard split={split} t={t} />}
@@ -84,9 +86,11 @@ function TimeSplitCard({ split, t }: { split: TimeSplit; t: (text: LocalizedText
         ))}
       </View>
       <View style={styles.figures}>
-        {SPLIT_PARTS.map(({ part, name, color }) => (
-          <StatMini key={part} v={hoursMinutes(split[part])} k={t(name)} color={color} />
-        ))}
+        <StatGrid columns={3}>
+          {SPLIT_PARTS.map(({ part, name, color }) => (
+            <StatMini key={part} v={hoursMinutes(split[part])} k={t(name)} color={color} />
+          ))}
+        </StatGrid>
       </View>
     </Card>
   );
@@ -100,6 +104,6 @@ const CARD_INSET = 36;
 const styles = StyleSheet.create({
   stack: { gap: SPACE.gap },
   label: { marginBottom: 10 },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, marginTop: 12 },
+  figures: { gap: 10, marginTop: 12 },
   bar: { flexDirection: 'row', gap: 2, height: 8, borderRadius: 4, overflow: 'hidden' },
 });

@@ -1,3 +1,4 @@
+import { Children, type ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { C } from './tokens';
 import { TYPE } from './type';
@@ -17,18 +18,29 @@ export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
   );
 }
 
-/** A small value over its caption, for rows that wrap. */
+/** A small value over its caption. */
 export function StatMini({ v, k, color = C.body }: { v: string | number; k: string; color?: string }) {
   return (
-    <View style={styles.mini}>
+    <View>
       <Text style={[styles.miniValue, { color }]}>{v}</Text>
       <Text style={TYPE.caps}>{k}</Text>
     </View>
   );
 }
 
+const COLUMN_WIDTH = { 2: '46%', 3: '29%' } as const;
+
+/** Small figures in columns; one that is too wide for its column takes the room that it needs. */
+export function StatGrid({ columns, children }: { columns: 2 | 3; children: ReactNode }) {
+  return (
+    <View style={styles.grid}>
+      {Children.map(children, (stat) => stat && <View style={{ minWidth: COLUMN_WIDTH[columns] }}>{stat}</View>)}
+    </View>
+  );
+}
+
 const styles = StyleSheet.create({
   unit: { fontSize: 14, fontWeight: '600', color: C.mut },
-  mini: { marginRight: 18 },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
   miniValue: { fontSize: 17, lineHeight: 23, fontWeight: '600', fontVariant: ['tabular-nums'] },
 });
