@@ -121,8 +121,8 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
 const Nothing = ({ t }: PartProps) => (
   <View style={styles.nothing}>
     <Head t={t} />
-    <Text style={[TYPE.heading, styles.centred]}>{t(COPY.emptyTitle)}</Text>
-    <Text style={[TYPE.body, styles.centred]}>{t(COPY.emptyNote)}</Text>
+    <Text style={TYPE.heading}>{t(COPY.emptyTitle)}</Text>
+    <Text style={TYPE.body}>{t(COPY.emptyNote)}</Text>
   </View>
 );
 
@@ -130,7 +130,7 @@ const Head = ({ t }: PartProps) => (
   <View style={styles.head}>
     <Seal size={52} />
     <BrandOverline />
-    <Text accessibilityRole="header" style={[TYPE.title, styles.centred]}>
+    <Text accessibilityRole="header" style={TYPE.title}>
       {t(COPY.title)}
     </Text>
   </View>
@@ -144,13 +144,13 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, gap: SPACE.gap, paddingHorizontal: SPACE.side },
   waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 28 },
   close: { position: 'absolute', right: 14 },
-  head: { alignItems: 'center', gap: 6, marginBottom: 10 },
+  head: { gap: 6, marginBottom: 10 },
   hero: { alignItems: 'center' },
   total: { maxWidth: 150, fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
   heroLabel: { marginTop: 12, textAlign: 'center' },
   goal: { marginTop: 2, marginBottom: 16 },
   centred: { textAlign: 'center' },
-  figures: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: 10 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: 10, columnGap: 24 },
   trend: { alignSelf: 'stretch', gap: 6, marginTop: 18 },
   areas: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   biggest: { marginTop: 6 },

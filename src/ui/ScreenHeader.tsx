@@ -10,7 +10,7 @@ export function ScreenHeader({ title, subtitle, right }: { title: string; subtit
     <View style={[styles.row, { paddingTop: insets.top + 14 }]}>
       <View style={styles.texts}>
         <BrandOverline />
-        <Text accessibilityRole="header" style={TYPE.title}>
+        <Text accessibilityRole="header" maxFontSizeMultiplier={1.3} style={TYPE.title}>
           {title}
         </Text>
         {subtitle ? <Text style={TYPE.note}>{subtitle}</Text> : null}
