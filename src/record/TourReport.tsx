@@ -13,6 +13,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { CloseButton } from './CloseButton';
+import { RECORD_COPY } from './copy';
 import { monthDay, yearMonthDay } from './format';
 import type { PersonalRecord } from './personalRecords';
 import { TourDetails } from './TourDetails';
@@ -100,7 +101,7 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
               />
             </View>
             <Details track={track} width={width} title={t(COPY.details)} />
-            <Btn kind="ghost" label={t(COPY.done)} onPress={onClose} />
+            <Btn kind="ghost" label={t(RECORD_COPY.close)} onPress={onClose} />
           </View>
         </ScrollView>
       </View>
