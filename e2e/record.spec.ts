@@ -116,6 +116,16 @@ test('a tour that the phone has no room for can be saved later', async ({ app, p
   await expect(page.getByTestId('tour-report')).toBeVisible();
 });
 
+test('where the phone tells only roughly where it is, the screen says why nothing is recorded', async ({ app, page }) => {
+  await app.phone((phone) => phone.setPermission('location', 'approximate'));
+  await start(app);
+  await expect(page.getByText('To record a track, allow your precise location')).toBeVisible();
+  await app.phone((phone) => phone.setPermission('location', 'granted'));
+  await app.phone((phone) => phone.setForeground(false));
+  await app.phone((phone) => phone.setForeground(true));
+  await expect(page.getByText('Looking for GPS…')).toBeVisible();
+});
+
 test('without the permission the screen says what is missing', async ({ app, page }) => {
   await app.phone((phone) => phone.setPermission('location', 'blocked'));
   await hold(app, 'record-start');

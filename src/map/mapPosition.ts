@@ -24,6 +24,8 @@ type HeldPosition = {
   fix: MapFix | null;
   permission: PositionPermission;
   canAskAgain: boolean;
+  /** False where the user allows only an approximate position. */
+  precise: boolean;
   /** The time at which to judge the fix. It moves on whenever that may change the judgement. */
   nowMs: number;
 };
@@ -38,7 +40,13 @@ const WATCH = { accuracy: 'high', intervalMs: 3000, distanceM: 5 } as const;
 
 /** One screen's source of the user's position: a running recording, else a watch of its own. */
 export function createMapPosition() {
-  const { get, set, subscribe } = valueStore<HeldPosition>({ fix: null, permission: 'checking', canAskAgain: true, nowMs: Date.now() });
+  const { get, set, subscribe } = valueStore<HeldPosition>({
+    fix: null,
+    permission: 'checking',
+    canAskAgain: true,
+    precise: true,
+    nowMs: Date.now(),
+  });
   const change = (changes: Partial<HeldPosition>) => set({ ...get(), ...changes });
   let asked = false;
   let endAttempt: Undo | null = null;
@@ -88,9 +96,9 @@ export function createMapPosition() {
       change({ permission: 'checking' });
       const answer = await (ask ? location.askPermission() : location.permission());
       if (over) return;
-      const { canAskAgain } = answer;
+      const { canAskAgain, precise } = answer;
       granted = answer.granted;
-      change({ canAskAgain, permission: granted ? 'granted' : asked || !canAskAgain ? 'denied' : 'ask' });
+      change({ canAskAgain, precise, permission: granted ? 'granted' : asked || !canAskAgain ? 'denied' : 'ask' });
       if (!granted) return;
       accept(sharedFix(lastFix(), isRecordingActive() ? 'recording' : 'cached'));
       const known = await location.lastKnown();

@@ -12,6 +12,7 @@ const position = (permission: PositionPermission, canAskAgain = true) => ({
   nowMs: 0,
   permission,
   canAskAgain,
+  precise: true,
   requestPermission: press('ask'),
   retry: press('retry'),
 });

@@ -69,6 +69,8 @@ export type HttpReply = {
 };
 
 export type Permission = { granted: boolean; canAskAgain: boolean };
+/** The user may let the app know only roughly where the phone is. */
+export type LocationPermission = Permission & { precise: boolean };
 
 export type PhoneLocation = {
   coords: {
@@ -89,8 +91,8 @@ export type WatchOptions = { accuracy: LocationAccuracy; intervalMs: number; dis
 export type Heading = { trueDeg: number | null; magneticDeg: number; accuracy: number };
 
 export interface Location {
-  permission(): Promise<Permission>;
-  askPermission(): Promise<Permission>;
+  permission(): Promise<LocationPermission>;
+  askPermission(): Promise<LocationPermission>;
   lastKnown(): Promise<PhoneLocation | null>;
   current(options?: { accuracy?: LocationAccuracy }): Promise<PhoneLocation>;
   /** The undo also works before the watch has started. */

@@ -4,8 +4,11 @@ import { listeners } from './listeners';
 // What the simulated phone is made of: the browser versions of the facilities read it, `phone` changes it.
 
 export type PermissionName = 'location' | 'notifications';
-/** "unasked" turns into "granted" as soon as the app asks. "denied" may be asked for again, "blocked" may not. */
-export type PermissionState = 'unasked' | 'granted' | 'denied' | 'blocked';
+/**
+ * "unasked" turns into "granted" as soon as the app asks. "denied" may be asked for again, "blocked" may not. "approximate" is
+ * a location granted only roughly.
+ */
+export type PermissionState = 'unasked' | 'granted' | 'approximate' | 'denied' | 'blocked';
 export type ShownNotice = Notice & { id: string; actions: NoticeAction[] };
 export type GoogleAccount = { email: string; name: string };
 export type Launch = {
@@ -74,7 +77,7 @@ export const events = {
 
 export function permissionOf(name: PermissionName): Permission {
   const state = handset.permissions[name];
-  return { granted: state === 'granted', canAskAgain: state !== 'blocked' };
+  return { granted: state === 'granted' || state === 'approximate', canAskAgain: state !== 'blocked' };
 }
 
 export function askFor(name: PermissionName): Permission {

@@ -1,18 +1,23 @@
 import * as ExpoLocation from 'expo-location';
-import type { Heading, Location, Permission, WatchOptions } from './contract';
+import type { Heading, Location, LocationPermission, WatchOptions } from './contract';
 import { ACCURACY, locationRequest, phoneLocation } from './expoLocation';
 import type { Undo } from './undo';
 
 export type { Heading, Permission, PhoneLocation } from './contract';
 
-const answer = ({ granted, canAskAgain }: ExpoLocation.LocationPermissionResponse): Permission => ({ granted, canAskAgain });
+const isPrecise = ({ android }: ExpoLocation.LocationPermissionResponse): boolean => android?.accuracy === 'fine';
+
+const answer = (response: ExpoLocation.LocationPermissionResponse): LocationPermission => {
+  const { granted, canAskAgain } = response;
+  return { granted, canAskAgain, precise: isPrecise(response) };
+};
 
 export const location: Location = {
   permission: async () => answer(await ExpoLocation.getForegroundPermissionsAsync()),
   async askPermission() {
     const held = await ExpoLocation.getForegroundPermissionsAsync();
     // The system puts the app behind for a moment even when it has nothing to ask.
-    return answer(held.android?.accuracy === 'fine' ? held : await ExpoLocation.requestForegroundPermissionsAsync());
+    return answer(isPrecise(held) ? held : await ExpoLocation.requestForegroundPermissionsAsync());
   },
   async lastKnown() {
     const at = await ExpoLocation.getLastKnownPositionAsync();

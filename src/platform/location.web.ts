@@ -1,4 +1,4 @@
-import type { Location, PhoneLocation } from './contract';
+import type { Location, LocationPermission, Permission, PhoneLocation } from './contract';
 import { failable, toldFailure } from './faults';
 import { askFor, events, handset, permissionOf } from './handset.web';
 
@@ -7,8 +7,8 @@ export type { Heading, Permission, PhoneLocation } from './contract';
 /** Positions come from the simulated phone alone. */
 export const location: Location = {
   ...failable('location', {
-    permission: async () => permissionOf('location'),
-    askPermission: async () => askFor('location'),
+    permission: async () => answer(permissionOf('location')),
+    askPermission: async () => answer(askFor('location')),
     lastKnown: async () => allowedPosition(),
     async current() {
       const at = allowedPosition();
@@ -39,6 +39,8 @@ export const location: Location = {
   },
   watchHeading: (onHeading) => events.heading.add(onHeading),
 };
+
+const answer = (permission: Permission): LocationPermission => ({ ...permission, precise: handset.permissions.location === 'granted' });
 
 function allowedPosition(): PhoneLocation | null {
   if (!permissionOf('location').granted) throw new Error('the app may not use the location');

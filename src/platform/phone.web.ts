@@ -2,7 +2,16 @@ import { Dimensions } from 'react-native';
 import type { Delivery, Heading, NoticeResponse, PhoneLocation } from './contract';
 import { failOnce } from './faults';
 import { files, loadFiles } from './files.web';
-import { app, events, type GoogleAccount, handset, type Launch, type PermissionName, type PermissionState } from './handset.web';
+import {
+  app,
+  events,
+  type GoogleAccount,
+  handset,
+  type Launch,
+  type PermissionName,
+  type PermissionState,
+  permissionOf,
+} from './handset.web';
 import { keyValue } from './keyValue.web';
 
 /** A position with only what matters to the one who gives it. */
@@ -10,6 +19,9 @@ export type Place = {
   coords: Pick<PhoneLocation['coords'], 'latitude' | 'longitude'> & Partial<PhoneLocation['coords']>;
   timestamp?: number;
 };
+
+/** How closely the phone tells an approximate position. */
+const ROUGH_M = 2000;
 
 let textScale = 1;
 Dimensions.addEventListener('change', ({ window }) => {
@@ -20,9 +32,11 @@ Dimensions.addEventListener('change', ({ window }) => {
 export const phone = {
   /** Resolves when the running background tasks have taken the position in. */
   async place({ coords, timestamp = Date.now() }: Place): Promise<void> {
-    const at = { coords: { altitude: null, accuracy: 5, speed: null, heading: null, ...coords }, timestamp };
+    const known = { altitude: null, accuracy: 5, speed: null, heading: null, ...coords };
+    const isRough = handset.permissions.location === 'approximate';
+    const at = { coords: isRough ? { ...known, accuracy: ROUGH_M } : known, timestamp };
     handset.position = at;
-    if (handset.permissions.location !== 'granted') return;
+    if (!permissionOf('location').granted) return;
     // Only tasks go on receiving while the app is out of sight.
     if (app.inForeground) events.position.tell(at);
     await phone.deliver({ locations: [at] });

@@ -26,8 +26,10 @@ export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
     <View>
       <PressScale onPress={() => setOpen(!open)} accessibilityState={{ expanded: open }} testID="record-activity" style={styles.row}>
         <ActivityGlyph activity={activity} size={28} color={C.ink} />
-        <Text style={styles.name}>{actLabel(activity, lang)}</Text>
-        <Text style={styles.change}>{pickStr(RECORD_COPY.change, lang)}</Text>
+        <View style={styles.texts}>
+          <Text style={styles.name}>{actLabel(activity, lang)}</Text>
+          <Text style={styles.change}>{pickStr(RECORD_COPY.change, lang)}</Text>
+        </View>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={18} />
       </PressScale>
       {open && (
@@ -44,7 +46,9 @@ export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
                 style={[styles.choice, chosen && styles.chosen]}
               >
                 <ActivityGlyph activity={id} size={24} color={chosen ? C.selInk : C.ink} />
-                <Text style={[styles.choiceText, chosen && { color: C.selInk }]}>{pickStr(label, lang)}</Text>
+                <Text maxFontSizeMultiplier={1.2} style={[styles.choiceText, chosen && { color: C.selInk }]}>
+                  {pickStr(label, lang)}
+                </Text>
               </PressScale>
             );
           })}
@@ -56,20 +60,20 @@ export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 56 },
-  name: { flexGrow: 1, flexShrink: 1, fontSize: 20, lineHeight: 26, fontWeight: '800', color: C.ink },
-  change: { flexShrink: 1, textAlign: 'right', fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.accent },
-  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: 10, paddingTop: 4 },
+  texts: { flex: 1 },
+  name: { fontSize: 20, lineHeight: 26, fontWeight: '800', color: C.ink },
+  change: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.accent },
+  choices: { flexDirection: 'row', gap: 10, paddingTop: 4 },
   choice: {
-    flexDirection: 'row',
+    flex: 1,
     alignItems: 'center',
-    flexGrow: 1,
     justifyContent: 'center',
-    gap: 8,
-    minHeight: 56,
-    paddingHorizontal: 14,
-    borderRadius: R.pill,
+    gap: 2,
+    minHeight: 72,
+    padding: 6,
+    borderRadius: R.md,
     backgroundColor: 'rgba(255,255,255,.08)',
   },
   chosen: { backgroundColor: C.sel },
-  choiceText: { fontSize: 16, lineHeight: 22, fontWeight: '700', color: C.ink },
+  choiceText: { textAlign: 'center', fontSize: 15, lineHeight: 20, fontWeight: '700', color: C.ink },
 });

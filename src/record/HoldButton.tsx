@@ -73,8 +73,12 @@ export function HoldButton({ label, hint, tint, onComplete, disabled = false, ho
     >
       <Animated.View style={[styles.pill, disabled && styles.disabled, { transform: [{ scale }] }]}>
         <View style={styles.texts}>
-          <Text style={styles.label}>{label}</Text>
-          <Text style={styles.hint}>{hint}</Text>
+          <Text maxFontSizeMultiplier={1.2} style={styles.label}>
+            {label}
+          </Text>
+          <Text maxFontSizeMultiplier={1.2} style={styles.hint}>
+            {hint}
+          </Text>
         </View>
         <View style={styles.ring}>
           <View style={StyleSheet.absoluteFill}>
@@ -104,10 +108,10 @@ const styles = StyleSheet.create({
   pill: {
     flexDirection: 'row',
     alignItems: 'center',
-    gap: 12,
+    gap: 8,
     minHeight: 88,
     paddingVertical: 10,
-    paddingLeft: 26,
+    paddingLeft: 22,
     paddingRight: 12,
     borderWidth: 1,
     borderColor: C.edgeStrong,
@@ -117,7 +121,7 @@ const styles = StyleSheet.create({
   },
   disabled: { opacity: 0.45 },
   texts: { flex: 1, gap: 1 },
-  label: { fontSize: 20, lineHeight: 26, fontWeight: '800', color: '#fff' },
+  label: { fontSize: 18, lineHeight: 24, fontWeight: '800', color: '#fff' },
   hint: { fontSize: 15, lineHeight: 20, color: '#fff' },
   ring: { width: RING, height: RING, alignItems: 'center', justifyContent: 'center', borderRadius: RING / 2, backgroundColor: C.bg },
 });

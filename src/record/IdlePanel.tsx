@@ -1,23 +1,25 @@
 import { useIsFocused } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
+import type { MapPosition } from '@/map/mapPosition';
 import { links } from '@/platform/links';
 import { DAY_LOOP_COPY } from '@/recording/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
 import type { Activity } from '@/recording/trackTypes';
-import { Btn } from '@/ui/Btn';
 import { Chip } from '@/ui/Chip';
 import { useLang } from '@/ui/hooks';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityPicker } from './ActivityPicker';
-import { LOCATION_NOTICE, sayIn } from './copy';
+import { sayIn } from './copy';
 import { HoldButton } from './HoldButton';
+import { LocationLine } from './LocationLine';
 import { Panel } from './Panel';
 import { QuietLink } from './QuietLink';
 import { RecoveryBox } from './RecoveryBox';
 import type { RecordFlow, RecordFlowState } from './recordFlow';
+import { SettingsNotice } from './SettingsNotice';
 import { Notice } from './StatusLine';
 
 type IdlePanelProps = {
@@ -26,8 +28,8 @@ type IdlePanelProps = {
   state: RecordFlowState;
   /** Peak and route that the user comes from, when it was a plan. */
   plan: string | null;
-  /** Null where a missing position needs no word here. */
-  gpsNote: 'gpsWait' | 'gpsSilent' | null;
+  position: MapPosition;
+  /** The last start failed because of it. */
   locationDenied: boolean;
   activity: Activity;
   onChooseActivity: (activity: Activity) => void;
@@ -35,7 +37,7 @@ type IdlePanelProps = {
 };
 
 /** Before a tour: what was left unfinished, and the way into a new one. */
-export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied, activity, onChooseActivity, onStart }: IdlePanelProps) {
+export function IdlePanel({ capture, flow, state, plan, position, locationDenied, activity, onChooseActivity, onStart }: IdlePanelProps) {
   const lang = useLang();
   const say = sayIn(lang);
   const { recoveries, ready } = capture;
@@ -78,21 +80,11 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
             </Text>
           )}
           <Text style={TYPE.label}>{say('local')}</Text>
-          {gpsNote && <Text style={TYPE.label}>{say(gpsNote)}</Text>}
+          {!locationDenied && <LocationLine position={position} />}
           <ActivityPicker activity={activity} onChoose={onChooseActivity} />
         </>
       )}
-      {(state.startFailed || locationDenied) && (
-        <View style={styles.failure}>
-          <Notice icon="warning-outline" text={say(locationDenied ? 'denied' : 'actionFailed')} announced />
-          <Btn
-            label={pickStr(LOCATION_NOTICE.openSettings, lang)}
-            icon="settings-outline"
-            kind="ghost"
-            onPress={() => links.openAppSettings().catch(() => {})}
-          />
-        </View>
-      )}
+      {(state.startFailed || locationDenied) && <SettingsNotice text={say(locationDenied ? 'denied' : 'actionFailed')} />}
     </Panel>
   );
 }
@@ -100,5 +92,4 @@ export function IdlePanel({ capture, flow, state, plan, gpsNote, locationDenied,
 const styles = StyleSheet.create({
   dot: { width: 30, height: 30, borderRadius: 15, backgroundColor: '#fff' },
   row: { minHeight: 48, justifyContent: 'center' },
-  failure: { gap: 10 },
 });

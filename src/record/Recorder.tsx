@@ -1,25 +1,21 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { areaById } from '@/core/areas';
-import { type MapPosition, useMapPosition } from '@/map/mapPosition';
+import { useMapPosition } from '@/map/mapPosition';
 import { readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
 import { haptics } from '@/platform/haptics';
 import { keepAwake } from '@/platform/keepAwake';
-import { links } from '@/platform/links';
-import { type MapBox, mapPositionDecision } from '@/recording/mapFix';
 import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useArea, useLang, useStore } from '@/ui/hooks';
-import { Icon } from '@/ui/Icon';
+import { useArea, useStore } from '@/ui/hooks';
 import { LivingBackdrop } from '@/ui/LivingBackdrop';
-import { PressScale } from '@/ui/PressScale';
-import { C, R, SPACE } from '@/ui/tokens';
-import { sayIn } from './copy';
+import { R } from '@/ui/tokens';
 import { IdlePanel } from './IdlePanel';
+import { isRough } from './LocationLine';
 import type { PersonalRecord } from './personalRecords';
 import { RecordingPanel } from './RecordingPanel';
 import { RecordFlow, type RecordFlowState } from './recordFlow';
@@ -55,23 +51,19 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
 
   // The figures stay until the tour is saved.
   const showsTour = recording || state.running === 'finish';
-  const isDenied = err === 'location-denied';
   return (
     <>
-      <View style={styles.map}>
-        {BACKDROP}
-        {!showsTour && !isDenied && <LocationRow position={position} />}
-      </View>
+      <View style={styles.map}>{BACKDROP}</View>
       {showsTour ? (
-        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} />
+        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationRough={isRough(position)} />
       ) : (
         <IdlePanel
           capture={capture}
           flow={flow}
           state={state}
           plan={plan && plan.contextId !== state.usedHandOff ? plan.title : null}
-          gpsNote={gpsNoteOf(position)}
-          locationDenied={isDenied}
+          position={position}
+          locationDenied={err === 'location-denied'}
           activity={activity}
           onChooseActivity={chooseActivity}
           onStart={() => flow.start(activity, areaId, plan?.contextId ?? null)}
@@ -107,40 +99,6 @@ function useScreenOn(wanted: boolean): void {
   useEffect(() => (wanted ? keepAwake('recording') : undefined), [wanted]);
 }
 
-const mayAskFor = ({ permission, canAskAgain }: MapPosition): boolean => permission === 'ask' || (permission === 'denied' && canAskAgain);
-
-/** Stands there while the phone may not tell where it is. */
-function LocationRow({ position }: { position: MapPosition }) {
-  const say = sayIn(useLang());
-  const { permission, requestPermission, retry } = position;
-  if (permission === 'checking' || permission === 'granted') return null;
-
-  function turnOn() {
-    if (mayAskFor(position)) requestPermission();
-    else if (permission === 'error') retry();
-    else links.openAppSettings().catch(() => {});
-  }
-  return (
-    <PressScale onPress={turnOn} style={styles.location}>
-      <Icon name="locate" size={20} />
-      <Text style={styles.locationText}>{say('locHint')}</Text>
-    </PressScale>
-  );
-}
-
-const WORLD: MapBox = [-180, -90, 180, 90];
-const CURRENT_MS = 60_000;
-
-/** Null while there is a current position, and where the permission is what is missing. */
-function gpsNoteOf({ fix, nowMs, permission }: MapPosition): 'gpsWait' | 'gpsSilent' | null {
-  if (permission !== 'checking' && permission !== 'granted') return null;
-  const decision = mapPositionDecision(fix, WORLD, nowMs);
-  if (decision.state === 'visible' && decision.ageMs < CURRENT_MS) return null;
-  return fix ? 'gpsSilent' : 'gpsWait';
-}
-
 const styles = StyleSheet.create({
-  map: { flex: 1, minHeight: 76 + R.lg, justifyContent: 'flex-end', paddingBottom: R.lg },
-  location: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 56, paddingHorizontal: SPACE.side },
-  locationText: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600', color: C.ink },
+  map: { flex: 1, minHeight: 76 + R.lg },
 });

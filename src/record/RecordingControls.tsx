@@ -11,6 +11,8 @@ import type { RecordAction, RecordFlow } from './recordFlow';
 type RecordingControlsProps = {
   flow: RecordFlow;
   paused: boolean;
+  /** The tour has ended by itself and can be taken back: that comes first. */
+  ending: boolean;
   running: RecordAction | null;
   showsDetails: boolean;
   onToggleDetails: (shown: boolean) => void;
@@ -18,7 +20,7 @@ type RecordingControlsProps = {
 
 /** They stay as they are while the figures above them change. */
 export const RecordingControls = memo(function RecordingControls(props: RecordingControlsProps) {
-  const { flow, paused, running, showsDetails, onToggleDetails } = props;
+  const { flow, paused, ending, running, showsDetails, onToggleDetails } = props;
   const say = sayIn(useLang());
   const busy = running !== null;
   const focused = useIsFocused();
@@ -26,7 +28,15 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
     <>
       <View style={styles.row}>
         {paused ? (
-          <Btn label={say('resume')} icon="play" onPress={flow.resume} disabled={busy} testID="record-resume" style={styles.button} />
+          <Btn
+            label={say('resume')}
+            icon="play"
+            kind={ending ? 'ghost' : 'primary'}
+            onPress={flow.resume}
+            disabled={busy}
+            testID="record-resume"
+            style={styles.button}
+          />
         ) : (
           <Btn
             label={say('pause')}

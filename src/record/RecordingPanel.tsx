@@ -17,12 +17,20 @@ import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
 import { RecordingControls } from './RecordingControls';
 import type { RecordAction, RecordFlow } from './recordFlow';
+import { SettingsNotice } from './SettingsNotice';
 import { Notice, StatusLine, statusOf } from './StatusLine';
 
-type RecordingPanelProps = { capture: TourCapture; flow: RecordFlow; running: RecordAction | null; areaId: string };
+type RecordingPanelProps = {
+  capture: TourCapture;
+  flow: RecordFlow;
+  running: RecordAction | null;
+  areaId: string;
+  /** The phone tells only roughly where it is, so that no position can be recorded. */
+  locationRough: boolean;
+};
 
 /** The running tour, to be read at arm's length and handled with gloves. */
-export function RecordingPanel({ capture, flow, running, areaId }: RecordingPanelProps) {
+export function RecordingPanel({ capture, flow, running, areaId, locationRough }: RecordingPanelProps) {
   const lang = useLang();
   const [showsDetails, setShowsDetails] = useState(false);
   const say = sayIn(lang);
@@ -40,6 +48,7 @@ export function RecordingPanel({ capture, flow, running, areaId }: RecordingPane
         <RecordingControls
           flow={flow}
           paused={capture.paused}
+          ending={capture.autoEndPending}
           running={running}
           showsDetails={showsDetails}
           onToggleDetails={setShowsDetails}
@@ -49,12 +58,12 @@ export function RecordingPanel({ capture, flow, running, areaId }: RecordingPane
       {capture.autoEndPending ? (
         <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
       ) : (
-        <>
-          <TopLine capture={capture} lang={lang} />
-          <Figures capture={capture} lang={lang} />
-        </>
+        <TopLine capture={capture} lang={lang} />
       )}
-      {status && <StatusLine {...status} />}
+      {/* Above the figures, so that a small phone shows it too. */}
+      {status && !(locationRough && status.kind === 'waiting') && <StatusLine {...status} />}
+      {locationRough && <SettingsNotice text={say('roughOnly')} />}
+      {!capture.autoEndPending && <Figures capture={capture} lang={lang} />}
       {capture.lowPower && <Notice icon="battery-half-outline" text={say('lowPower')} />}
       {showsDetails && <Details capture={capture} lang={lang} />}
     </Panel>
@@ -70,10 +79,15 @@ function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps)
         {paused ? <Icon name="pause" size={16} color={C.mut} style={styles.pauseGlyph} /> : <PulseDot color={C.accent} />}
         <Text style={TYPE.heading}>{pickStr(RECORD_COPY[paused ? 'paused' : 'recording'], lang)}</Text>
       </View>
-      {batteryPct !== null && <Text style={TYPE.label}>{batteryPct}%</Text>}
+      {batteryPct !== null && (
+        <View style={styles.state}>
+          <Icon name="battery-half-outline" size={20} color={C.body} />
+          <Text style={[TYPE.label, styles.beside]}>{batteryPct}%</Text>
+        </View>
+      )}
       <View style={styles.state}>
         <ActivityGlyph activity={activity} color={C.body} />
-        <Text style={[TYPE.label, styles.activity]}>{actLabel(activity, lang)}</Text>
+        <Text style={[TYPE.label, styles.beside]}>{actLabel(activity, lang)}</Text>
       </View>
     </View>
   );
@@ -81,34 +95,44 @@ function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps)
 
 /** As wide as four digits beside their arrow may get, at any system text size. */
 const MAX_DRAWN_SIZE = 92;
+/** So much of the screen's width that three figures fit side by side. */
+const SMALL_SIZE_SHARE = 1 / 13;
 
 function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
-  const { fontScale } = useWindowDimensions();
+  const { fontScale, width } = useWindowDimensions();
   const say = sayIn(lang);
   const climbed = acc.ele.smooth !== null;
   const size = Math.min(84, MAX_DRAWN_SIZE / fontScale);
+  const smallSize = Math.min(28, width * SMALL_SIZE_SHARE);
   return (
     <>
       <View accessible>
-        <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, paused && styles.still]}>
+        <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !climbed) && styles.still]}>
           {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
           {climbed && <Text style={styles.heroUnit}> m</Text>}
         </Text>
         <Text style={styles.caption}>{say('ascent')}</Text>
       </View>
       <View style={styles.figures}>
-        <Figure value={stopwatch(elapsedS)} caption={say('time')} />
-        <Figure value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'} unit={climbed ? 'm' : undefined} caption={say('descent')} />
-        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
+        <Figure size={smallSize} value={stopwatch(elapsedS)} caption={say('time')} />
+        <Figure
+          size={smallSize}
+          value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'}
+          unit={climbed ? 'm' : undefined}
+          caption={say('descent')}
+        />
+        <Figure size={smallSize} value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
       </View>
     </>
   );
 }
 
-function Figure({ value, unit, caption }: { value: string; unit?: string; caption: string }) {
+type FigureProps = { size: number; value: string; unit?: string; caption: string };
+
+function Figure({ size, value, unit, caption }: FigureProps) {
   return (
     <View accessible style={styles.figure}>
-      <Text style={styles.value}>
+      <Text style={[styles.value, { fontSize: size }]}>
         {value}
         {unit && <Text style={styles.unit}> {unit}</Text>}
       </Text>
@@ -144,15 +168,15 @@ const styles = StyleSheet.create({
   topLine: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14 },
   state: { flexDirection: 'row', alignItems: 'center' },
   pauseGlyph: { marginRight: 6 },
-  activity: { marginLeft: 6 },
+  beside: { marginLeft: 6 },
   hero: { fontWeight: '800', fontVariant: ['tabular-nums'], letterSpacing: -2, color: C.ink },
   /** It does not grow now. */
   still: { color: C.mut },
   heroUnit: { fontSize: 26, lineHeight: 30, letterSpacing: 0, color: C.body },
   caption: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
   figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
-  figure: { flexGrow: 1, minWidth: 96 },
-  value: { fontSize: 28, lineHeight: 36, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
+  figure: { flexGrow: 1, minWidth: 84 },
+  value: { lineHeight: 36, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
   unit: { fontSize: 15, lineHeight: 18, fontWeight: '600', color: C.body },
   details: { gap: 4, padding: 14, borderRadius: R.md, backgroundColor: C.surface },
   detail: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: C.ink },

@@ -1,0 +1,55 @@
+import { StyleSheet, Text } from 'react-native';
+import type { MapPosition } from '@/map/mapPosition';
+import { links } from '@/platform/links';
+import { type MapBox, mapPositionDecision } from '@/recording/mapFix';
+import { useLang } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { sayIn } from './copy';
+import { SettingsNotice } from './SettingsNotice';
+
+/** What the phone still lacks to know where it is before a tour. */
+export function LocationLine({ position }: { position: MapPosition }) {
+  const say = sayIn(useLang());
+  if (isRough(position)) return <SettingsNotice text={say('roughOnly')} />;
+  const { permission, requestPermission, retry } = position;
+  if (permission === 'checking' || permission === 'granted') {
+    const note = gpsNoteOf(position);
+    return note && <Text style={TYPE.label}>{say(note)}</Text>;
+  }
+
+  function turnOn() {
+    if (mayAskFor(position)) requestPermission();
+    else if (permission === 'error') retry();
+    else links.openAppSettings().catch(() => {});
+  }
+  return (
+    <PressScale onPress={turnOn} style={styles.row}>
+      <Icon name="locate" size={20} />
+      <Text style={styles.text}>{say('locHint')}</Text>
+      <Icon name="chevron-forward" size={18} />
+    </PressScale>
+  );
+}
+
+/** The user allows only an approximate position: too coarse for any track. */
+export const isRough = ({ permission, precise }: MapPosition): boolean => permission === 'granted' && !precise;
+
+const mayAskFor = ({ permission, canAskAgain }: MapPosition): boolean => permission === 'ask' || (permission === 'denied' && canAskAgain);
+
+const WORLD: MapBox = [-180, -90, 180, 90];
+const CURRENT_MS = 60_000;
+
+/** Null while there is a current position. */
+function gpsNoteOf({ fix, nowMs }: MapPosition): 'gpsWait' | 'gpsSilent' | null {
+  const decision = mapPositionDecision(fix, WORLD, nowMs);
+  if (decision.state === 'visible' && decision.ageMs < CURRENT_MS) return null;
+  return fix ? 'gpsSilent' : 'gpsWait';
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 48 },
+  text: { flex: 1, fontSize: 16, lineHeight: 22, fontWeight: '600', color: C.ink },
+});

@@ -1,0 +1,24 @@
+import { StyleSheet, View } from 'react-native';
+import { pickStr } from '@/core/text/text';
+import { links } from '@/platform/links';
+import { Btn } from '@/ui/Btn';
+import { useLang } from '@/ui/hooks';
+import { LOCATION_NOTICE } from './copy';
+import { Notice } from './StatusLine';
+
+/** What only the user can put right, and the way to where it is done. */
+export function SettingsNotice({ text }: { text: string }) {
+  return (
+    <View style={styles.box}>
+      <Notice icon="warning-outline" text={text} announced />
+      <Btn
+        label={pickStr(LOCATION_NOTICE.openSettings, useLang())}
+        icon="settings-outline"
+        kind="ghost"
+        onPress={() => links.openAppSettings().catch(() => {})}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ box: { gap: 10 } });
