@@ -29,13 +29,13 @@ export function tourAt(center: readonly [lon: number, lat: number]): TourFix[] |
   ]);
 }
 
-/** Up the line in switchbacks that grow wider as it gets steeper. */
+/** Up beside the line, in switchbacks that grow wider as it gets steeper. */
 function skinTrack(ground: Ground, line: readonly { x: number; z: number }[]): Stop[] {
   let before = line[0]!;
   return line.slice(1).map(({ x, z }, i) => {
     const { slopeDeg, x: downX, z: downZ } = fallAt(ground, x, z, 90);
-    const wideM = 20 * Math.max(0, Math.min(slopeDeg, 30) - 12) * Math.min(1, (line.length - 2 - i) / 10);
-    const side = Math.abs(((i / 8) % 2) - 1) - 0.5;
+    const wideM = 14 * Math.max(0, Math.min(slopeDeg, 30) - 12) * Math.min(1, i / 10, (line.length - 2 - i) / 10);
+    const side = Math.abs(((i / 6) % 2) - 1) + 0.3;
     const at = { x: x - downZ * side * wideM, z: z + downX * side * wideM };
     const climbM = Math.max(0, heightAt(ground, at.x, at.z) - heightAt(ground, before.x, before.z));
     const takesS = Math.hypot(at.x - before.x, at.z - before.z) / 1.3 + climbM / 0.2;
