@@ -95,15 +95,12 @@ function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps)
 
 /** As wide as four digits beside their arrow may get, at any system text size. */
 const MAX_DRAWN_SIZE = 92;
-/** So much of the screen's width that three figures fit side by side. */
-const SMALL_SIZE_SHARE = 1 / 13;
 
 function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
-  const { fontScale, width } = useWindowDimensions();
+  const { fontScale } = useWindowDimensions();
   const say = sayIn(lang);
   const climbed = acc.ele.smooth !== null;
   const size = Math.min(84, MAX_DRAWN_SIZE / fontScale);
-  const smallSize = Math.min(28, width * SMALL_SIZE_SHARE);
   return (
     <>
       <View accessible>
@@ -114,25 +111,20 @@ function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
         <Text style={styles.caption}>{say('ascent')}</Text>
       </View>
       <View style={styles.figures}>
-        <Figure size={smallSize} value={stopwatch(elapsedS)} caption={say('time')} />
-        <Figure
-          size={smallSize}
-          value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'}
-          unit={climbed ? 'm' : undefined}
-          caption={say('descent')}
-        />
-        <Figure size={smallSize} value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
+        <Figure value={stopwatch(elapsedS)} caption={say('time')} />
+        <Figure value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'} unit={climbed ? 'm' : undefined} caption={say('descent')} />
+        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
       </View>
     </>
   );
 }
 
-type FigureProps = { size: number; value: string; unit?: string; caption: string };
-
-function Figure({ size, value, unit, caption }: FigureProps) {
+/** Three of them stand side by side on every phone. */
+function Figure({ value, unit, caption }: { value: string; unit?: string; caption: string }) {
+  const { width } = useWindowDimensions();
   return (
     <View accessible style={styles.figure}>
-      <Text style={[styles.value, { fontSize: size }]}>
+      <Text style={[styles.value, { fontSize: Math.min(28, width / 13) }]}>
         {value}
         {unit && <Text style={styles.unit}> {unit}</Text>}
       </Text>
