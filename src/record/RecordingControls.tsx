@@ -27,27 +27,15 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
   return (
     <>
       <View style={styles.row}>
-        {paused ? (
-          <Btn
-            label={say('resume')}
-            icon="play"
-            kind={ending ? 'ghost' : 'primary'}
-            onPress={flow.resume}
-            disabled={busy}
-            testID="record-resume"
-            style={styles.button}
-          />
-        ) : (
-          <Btn
-            label={say('pause')}
-            icon="pause"
-            kind="ghost"
-            onPress={flow.pause}
-            disabled={busy}
-            testID="record-pause"
-            style={styles.button}
-          />
-        )}
+        <Btn
+          label={say(paused ? 'resume' : 'pause')}
+          icon={paused ? 'play' : 'pause'}
+          kind={paused && !ending ? 'primary' : 'ghost'}
+          onPress={paused ? flow.resume : flow.pause}
+          disabled={busy}
+          testID={paused ? 'record-resume' : 'record-pause'}
+          style={styles.button}
+        />
         <Btn
           label={say('more')}
           icon={showsDetails ? 'chevron-down' : 'chevron-up'}
