@@ -42,7 +42,8 @@ it('starts with one fix that measures nothing yet', () => {
 
 describe('the mode', () => {
   it.each([
-    ['climbing almost on the spot', { groundMs: 0.3, vertMs: 0.5 }, 'rest'],
+    ['climbing a steep slope in switchbacks', { groundMs: 0.2, vertMs: 0.12 }, 'skin'],
+    ['resting while the altitude wanders', { groundMs: 0.02, vertMs: 0.06 }, 'rest'],
     ['sinking slowly', { groundMs: 0.5, vertMs: -0.5 }, 'ski'],
     ['gliding on the level', { groundMs: 3.1, vertMs: 0 }, 'ski'],
     ['walking fast on the level', { groundMs: 2.9, vertMs: 0 }, 'rest'],

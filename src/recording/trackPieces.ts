@@ -4,8 +4,10 @@ import type { TrackFix } from './trackTypes';
 
 /** How far back a movement is looked at. */
 export const SEG_WINDOW_S = 90;
-/** Slower than this over the ground is a pause. */
+/** Slower than this over the ground is a pause, unless it goes up steadily. */
 export const STILL_MS = 0.35;
+/** Switchbacks on a steep slope gain little ground. The altitude of a phone at rest wanders, but hardly ever this fast. */
+const STEEP_CLIMB_MS = 0.08;
 /** Falling faster than this is a run. */
 export const DESCEND_MS = -0.3;
 /** Rising faster than this is a climb. */
@@ -22,8 +24,9 @@ export type TrackPiece = { type: Movement; from: number; to: number };
 
 /** What somebody does who covered this distance and height in this time. */
 export function movementOver(distanceM: number, riseM: number, seconds: number): Movement {
-  if (seconds <= 0 || distanceM / seconds < STILL_MS) return 'pause';
+  if (seconds <= 0) return 'pause';
   const vertMs = riseM / seconds;
+  if (distanceM / seconds < STILL_MS) return vertMs > STEEP_CLIMB_MS ? 'lift' : 'pause';
   if (vertMs < DESCEND_MS) return 'run';
   if (vertMs > CLIMB_MS) return 'lift';
   return distanceM / seconds > GLIDE_MS ? 'run' : 'pause';
