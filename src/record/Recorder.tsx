@@ -11,7 +11,7 @@ import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useArea, useStore } from '@/ui/hooks';
+import { useSelectedArea, useStore } from '@/ui/hooks';
 import { LivingBackdrop } from '@/ui/LivingBackdrop';
 import { R } from '@/ui/tokens';
 import { IdlePanel } from './IdlePanel';
@@ -36,7 +36,7 @@ const BACKDROP = <LivingBackdrop />;
 export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const capture = useTourCapture();
   const [flow, state] = useRecordFlow(capture, onFinished, onStored);
-  const [areaId] = useArea();
+  const { id: areaId } = useSelectedArea();
   const plan = usePlan(areaId);
   const position = useMapPosition(focused);
   const [activity, chooseActivity] = useChosenActivity();
