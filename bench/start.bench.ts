@@ -6,7 +6,8 @@ import { build } from 'esbuild';
 import { AppOnPhone, startWorld } from '../e2e/app';
 import { BROWSER, HANDSET } from '../e2e/handset';
 
-const RELOADS = 9;
+const RELOADS = 15;
+const SETTLE_MS = 600;
 const PEAK = '羊蹄山';
 
 /** A page of the bare library that draws the same words: what no app on it can beat. */
@@ -40,22 +41,25 @@ async function servePlainPage(): Promise<{ url: string; close: () => void }> {
   return { url: `http://localhost:${(server.address() as AddressInfo).port}/`, close: () => server.close() };
 }
 
-/** Milliseconds from the reload to the frame in which tab bar and peak name are there; the median of several. */
+/** Notes in the page itself when tab bar and peak name are there: a question from outside would hold up what it measures. */
+function noteWhenDrawn(peak: string): void {
+  const drawn = document.querySelector('[data-testid=tab-map]') && document.body?.textContent?.includes(peak);
+  if (drawn) document.documentElement.dataset.drawnAfterMs = String(performance.now());
+  else requestAnimationFrame(() => noteWhenDrawn(peak));
+}
+
+/** Milliseconds from opening the page to the frame in which tab bar and peak name are there; the median of several. */
 async function drawnAfterMs(context: BrowserContext, open: (app: AppOnPhone) => Promise<unknown>, url: string): Promise<number> {
   const page = await context.newPage();
   await open(new AppOnPhone(page, url));
+  const address = page.url();
   const times: number[] = [];
   for (let i = 0; i < RELOADS; i++) {
-    await page.reload({ waitUntil: 'commit' });
-    times.push(
-      await page
-        .waitForFunction(
-          (peak) => document.querySelector('[data-testid=tab-map]') && document.body.textContent?.includes(peak) && performance.now(),
-          PEAK,
-          { polling: 'raf' },
-        )
-        .then((time) => time.jsonValue() as Promise<number>),
-    );
+    await page.goto('about:blank');
+    await page.waitForTimeout(SETTLE_MS);
+    await page.goto(address);
+    await page.waitForTimeout(SETTLE_MS);
+    times.push(await page.evaluate(() => Number(document.documentElement.dataset.drawnAfterMs)));
   }
   await page.close();
   return times.sort((a, b) => a - b)[RELOADS >> 1]!;
@@ -66,6 +70,7 @@ export default async function (): Promise<string[]> {
   const plain = await servePlainPage();
   const browser = await chromium.launch(BROWSER);
   const context = await browser.newContext(HANDSET);
+  await context.addInitScript(`${noteWhenDrawn}; noteWhenDrawn(${JSON.stringify(PEAK)})`);
   const bareMs = await drawnAfterMs(context, ({ page }) => page.goto(plain.url), plain.url);
   const appMs = await drawnAfterMs(context, (app) => app.open(), world.url);
   await browser.close();

@@ -47,5 +47,6 @@ export async function appPage(buildFolder: string): Promise<Reply> {
     scripts.push(source);
     return '';
   });
-  return html(page.replace('</body>', `<script src="/~page/gate.js" data-scripts='${JSON.stringify(scripts)}'></script></body>`));
+  const gate = await readFile(join(import.meta.dirname, 'page', 'gate.js'), 'utf8');
+  return html(page.replace('</body>', () => `<script data-scripts='${JSON.stringify(scripts)}'>${gate}</script></body>`));
 }

@@ -78,7 +78,9 @@ function newestChange(path) {
 
 /** Builds the browser version into dist/, unless nothing has changed since the last time. */
 export async function buildForBrowser() {
-  const sources = ['src', 'assets', 'index.ts', 'index.web.ts', 'app.config.js', 'package-lock.json'].map((name) => join(ROOT, name));
+  const sources = ['src', 'assets', 'index.ts', 'index.web.ts', 'app.config.js', 'metro.config.cjs', 'package-lock.json'].map((name) =>
+    join(ROOT, name),
+  );
   const wanted = hashOf(sources.map(newestChange));
   const stamp = join(ROOT, '.cache', 'browser-build');
   if (existsSync(join(DIST, 'index.html')) && existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return { code: 0, output: '' };

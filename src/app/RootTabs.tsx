@@ -29,12 +29,12 @@ const HIDDEN_ROUTES = [
 export function RootTabs() {
   return (
     <Tab.Navigator initialRouteName="Map" tabBar={(props) => <MainTabBar {...props} />} screenOptions={{ headerShown: false }}>
-      <Tab.Screen name="Map" component={MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
+      <Tab.Screen name="Map" getComponent={() => MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-trips' }} />
-      <Tab.Screen name="Record" component={RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
+      <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
       <Tab.Screen name="My" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
-      <Tab.Screen name="MyLogbook" component={MyLogbookScreen} />
+      <Tab.Screen name="MyLogbook" getComponent={() => MyLogbookScreen} />
       {HIDDEN_ROUTES.map((name) => (
         <Tab.Screen key={name} name={name} component={NotYetScreen} />
       ))}
