@@ -26,6 +26,7 @@ const HIDDEN_ROUTES = [
   'Activity',
 ];
 
+/** Each screen is asked for by a function: its modules are evaluated when it is first shown. */
 export function RootTabs() {
   return (
     <Tab.Navigator initialRouteName="Map" tabBar={(props) => <MainTabBar {...props} />} screenOptions={{ headerShown: false }}>
