@@ -1,9 +1,7 @@
-import { useCallback, useRef } from 'react';
 import { ORIGIN } from '@/backend/settings';
 import { linkBelow } from '@/core/appLinks';
 import { valueStore } from '@/core/store';
-import { activityNavigation } from '@/ui/appNavigation';
-import { useIncomingLinks } from '@/ui/useIncomingLinks';
+import { useLinkedScreen } from '@/ui/useLinkedScreen';
 
 const TOKEN = /^[0-9a-f]{64}$/;
 
@@ -32,18 +30,5 @@ export function queueFriendInvite(text: string): boolean {
   return token !== null;
 }
 
-/** Turns invitation links into the pending invitation and opens the friends screen as soon as it can be opened. */
-export function useFriendLinks(): { open: () => void } {
-  const toOpen = useRef(false);
-  const open = useCallback(() => {
-    if (!toOpen.current || !activityNavigation.isReady()) return;
-    toOpen.current = false;
-    activityNavigation.navigate('Friends', { from: 'My', contextId: Date.now() });
-  }, []);
-  useIncomingLinks((url) => {
-    if (!queueFriendInvite(url)) return;
-    toOpen.current = true;
-    open();
-  });
-  return { open };
-}
+/** Turns invitation links into the pending invitation and opens the friends screen. */
+export const useFriendLinks = () => useLinkedScreen((url) => (queueFriendInvite(url) ? { route: 'Friends' } : null));
