@@ -28,11 +28,13 @@ export type Started = {
   refusal: RefusalReason | null;
 };
 
+const NOTHING_PENDING = { wiped: false, refusal: null };
+
 /** Finishes or gives up what an account deletion left pending, before anything of the account is read. */
-async function settleAccountDeletion(): Promise<'nothing' | 'wiped' | RefusalReason> {
+async function settleAccountDeletion(): Promise<Pick<Started, 'wiped' | 'refusal'>> {
   const checkpoint = await readAccountDeletionCheckpoint();
-  if (!checkpoint) return 'nothing';
-  if (checkpoint.stage === 'refused') return checkpoint.reason;
+  if (!checkpoint) return NOTHING_PENDING;
+  if (checkpoint.stage === 'refused') return { wiped: false, refusal: checkpoint.reason };
 
   beginAccountDeletionBarrier();
   if (checkpoint.stage === 'anon-pending') {
@@ -41,24 +43,25 @@ async function settleAccountDeletion(): Promise<'nothing' | 'wiped' | RefusalRea
     await wipeAccountDataLocally();
   } else if (!ACCOUNT_DELETION_BACKEND_READY) {
     await clearAccountDeletionCheckpoint();
-    return 'nothing';
+    return NOTHING_PENDING;
   } else {
     const reply = await deleteRemoteAccount(checkpoint.uid);
     if (!reply.ok) {
       if (reply.kind === 'unavailable') throw new Error(`remote deletion not confirmed: ${reply.kind}`);
       await writeAccountDeletionCheckpoint({ stage: 'refused', reason: reply.kind });
-      return reply.kind;
+      return { wiped: false, refusal: reply.kind };
     }
     await wipeAccountDataLocally();
   }
   finishAccountDeletionBarrier();
-  return 'wiped';
+  return { wiped: true, refusal: null };
 }
 
-async function loadEverything(): Promise<{ acknowledged: boolean }> {
+/** Answers whether the user has acknowledged the first-run notice. */
+async function loadEverything(): Promise<boolean> {
   cancelAccountDeletionBarrier();
   const [acknowledgedAt] = await Promise.all([loadSafetyAck(), hydrateStores(), hydrateMyStarts(), hydrateDayLoopPrefs()]);
-  return { acknowledged: Boolean(acknowledgedAt) };
+  return Boolean(acknowledgedAt);
 }
 
 /** A wipe must not run twice at once, however soon the app's root is mounted again. */
@@ -71,16 +74,15 @@ export function startUp(onStarted: (started: Started) => void, onFailed: () => v
 
   async function run() {
     if (cancelled) return;
-    const deletion = await settleAccountDeletion();
-    const wiped = deletion === 'wiped';
-    const { acknowledged } = wiped ? { acknowledged: false } : await loadEverything();
+    const { wiped, refusal } = await settleAccountDeletion();
+    const acknowledged = !wiped && (await loadEverything());
     if (cancelled) return;
     stopPersistence = startPersistence();
     void loadPreset(ORIGIN);
     if (!wiped) void continueInBackground();
     // Without signal, whatever needs a session makes it later.
     ensureAnon().catch(() => {});
-    onStarted({ wiped, acknowledged, refusal: deletion === 'nothing' || wiped ? null : (deletion as RefusalReason) });
+    onStarted({ wiped, acknowledged, refusal });
   }
 
   inTurn(run).catch((error: unknown) => {
