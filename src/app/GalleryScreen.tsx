@@ -5,7 +5,7 @@ import { signInWithGoogle } from '@/backend/session';
 import { AREAS } from '@/core/areas';
 import { emptyRose } from '@/core/rose';
 import type { LangChoice } from '@/core/stores';
-import { pickStr } from '@/core/text/text';
+import { LANGS, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { reasonOf } from '@/terrain/assetError';
 import { downloadArea } from '@/terrain/packDownload';
@@ -19,7 +19,7 @@ import { Stepper } from '@/ui/Stepper';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
-const LANG_CHOICES: readonly LangChoice[] = ['auto', 'ja', 'en', 'zh-Hant', 'zh-Hans'];
+const LANG_CHOICES: readonly LangChoice[] = ['auto', ...LANGS];
 const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
 
 /** What has no screen of its own yet (shared choices, offline data, account), then every control of the kit. Not part of the app. */

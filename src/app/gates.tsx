@@ -1,13 +1,15 @@
 import type { ReactNode } from 'react';
-import { Modal, Pressable, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type LocalizedText, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { Bg } from '@/ui/Bg';
+import { Btn } from '@/ui/Btn';
 import { useLang } from '@/ui/hooks';
 import { BrandOverline } from '@/ui/ScreenHeader';
 import { Seal } from '@/ui/Seal';
 import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
 import { SHELL } from './copy';
 import type { RefusalReason } from './startUp';
 
@@ -20,10 +22,10 @@ export function FirstRunGate({ onOk }: { onOk: () => void }) {
         <Seal size={60} />
       </View>
       <BrandOverline />
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
         {pickStr(UI.frTitle, lang)}
       </Text>
-      <Text style={styles.lead}>{pickStr(UI.frLead, lang)}</Text>
+      <Text style={[TYPE.body, styles.lead]}>{pickStr(UI.frLead, lang)}</Text>
       <View style={styles.panel}>
         {[UI.frLi1, UI.frLi2, UI.frLi3].map((line) => (
           <Text key={line.en} style={styles.line}>
@@ -59,11 +61,11 @@ function GateText({ title, paragraphs }: { title: LocalizedText; paragraphs: Loc
   const lang = useLang();
   return (
     <>
-      <Text accessibilityRole="header" style={styles.title}>
+      <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
         {pickStr(title, lang)}
       </Text>
       {paragraphs.map((paragraph) => (
-        <Text key={paragraph.en} style={styles.lead}>
+        <Text key={paragraph.en} style={[TYPE.body, styles.lead]}>
           {pickStr(paragraph, lang)}
         </Text>
       ))}
@@ -83,15 +85,7 @@ function Gate({ button, testID, disabled = false, onPress, children }: GateProps
         <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}>
           <View style={styles.column}>
             {children}
-            <Pressable
-              accessibilityRole="button"
-              disabled={disabled}
-              onPress={onPress}
-              testID={testID}
-              style={({ pressed }) => [styles.button, (pressed || disabled) && styles.dimmed]}
-            >
-              <Text style={styles.buttonText}>{pickStr(button, lang)}</Text>
-            </Pressable>
+            <Btn label={pickStr(button, lang)} disabled={disabled} onPress={onPress} testID={testID} style={styles.button} />
           </View>
         </ScrollView>
       </View>
@@ -104,18 +98,9 @@ const styles = StyleSheet.create({
   content: { flexGrow: 1, justifyContent: 'center', alignItems: 'center', paddingHorizontal: 24 },
   column: { width: '100%', maxWidth: 520 },
   seal: { marginBottom: 22 },
-  title: { marginTop: 10, marginBottom: 12, fontSize: 30, fontWeight: '800', color: C.ink },
-  lead: { marginBottom: 16, fontSize: 16, lineHeight: 25, color: C.body },
+  title: { marginTop: 10, marginBottom: 12 },
+  lead: { marginBottom: 16 },
   panel: { padding: 18, borderRadius: R.lg, borderWidth: 1, borderColor: C.edge, backgroundColor: C.surface, gap: 12 },
   line: { fontSize: 15, lineHeight: 23, color: C.body },
-  button: {
-    minHeight: 54,
-    marginTop: 26,
-    paddingVertical: 14,
-    borderRadius: R.pill,
-    backgroundColor: C.accentDeep,
-    justifyContent: 'center',
-  },
-  dimmed: { opacity: 0.6 },
-  buttonText: { textAlign: 'center', fontSize: 17, fontWeight: '700', color: '#fff' },
+  button: { minHeight: 54, marginTop: 26 },
 });
