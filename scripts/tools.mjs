@@ -92,6 +92,12 @@ export async function buildForBrowser() {
   return built;
 }
 
+/** The same for commands that are pointless without it. */
+export async function requireBrowserBuild() {
+  const { code, output } = await buildForBrowser();
+  if (code !== 0) fail(`The browser version could not be built:\n\n${output}`);
+}
+
 const onPath = (names) => {
   const folders = (process.env.PATH ?? '').split(delimiter);
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
