@@ -1,4 +1,4 @@
-import type { Box } from './geo';
+import { type Box, isInBox } from './geo';
 
 /** An area with a facility collection of its own, which is named by the id. */
 export type AreaBox = { readonly id: string; readonly bbox: Box };
@@ -40,11 +40,9 @@ export const OSM_AREA_FALLBACK: readonly AreaBox[] = [
 /** An id becomes part of a path, so one from outside must not be able to lead elsewhere. */
 export const isAreaId = (id: unknown): id is string => typeof id === 'string' && /^[\w.-]+$/.test(id) && !id.includes('..');
 
-/** The areas around a place, smallest first; an edge belongs to its area. */
+/** The areas around a place, smallest first. */
 export const areasAt = (areas: readonly AreaBox[] | null | undefined, lon: number, lat: number): AreaBox[] =>
-  (areas ?? [])
-    .filter(({ bbox: [west, south, east, north] }) => lon >= west && lon <= east && lat >= south && lat <= north)
-    .sort((a, b) => squareDeg(a.bbox) - squareDeg(b.bbox));
+  (areas ?? []).filter(({ bbox }) => isInBox(bbox, lon, lat)).sort((a, b) => squareDeg(a.bbox) - squareDeg(b.bbox));
 
 export const areaAt = (areas: readonly AreaBox[] | null | undefined, lon: number, lat: number): AreaBox | null =>
   areasAt(areas, lon, lat)[0] ?? null;

@@ -3,6 +3,10 @@ const RAD = Math.PI / 180;
 /** [west, south, east, north] in degrees. */
 export type Box = readonly [west: number, south: number, east: number, north: number];
 
+/** An edge belongs to its box. */
+export const isInBox = ([west, south, east, north]: Box, lon: number, lat: number): boolean =>
+  lon >= west && lon <= east && lat >= south && lat <= north;
+
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;
 /** A degree of latitude in flat near-place distances, from the equatorial radius. */

@@ -1,5 +1,7 @@
+import { type Box, isInBox } from '@/core/geo';
+
 /** Where peaks can be added: Hokkaido with its islands. */
-const HOKKAIDO = { south: 41.3, north: 45.6, west: 139.3, east: 146 };
+const HOKKAIDO: Box = [139.3, 41.3, 146, 45.6];
 
 /**
  * A typed coordinate, or null. A unit may follow the number; a further figure may not, since "43,66" or "43 39 51" would
@@ -11,5 +13,4 @@ export function readDegrees(text: string): number | null {
   return degrees === undefined || /\d/.test(rest) ? null : Number(degrees);
 }
 
-export const isInHokkaido = (lon: number, lat: number): boolean =>
-  lat >= HOKKAIDO.south && lat <= HOKKAIDO.north && lon >= HOKKAIDO.west && lon <= HOKKAIDO.east;
+export const isInHokkaido = (lon: number, lat: number): boolean => isInBox(HOKKAIDO, lon, lat);

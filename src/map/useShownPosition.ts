@@ -1,5 +1,6 @@
 import { useMemo } from 'react';
-import { type MapBox, type MapFixFreshness, mapFixDisplayFreshness, mapPositionDecision } from '@/recording/mapFix';
+import type { Box } from '@/core/geo';
+import { type MapFixFreshness, mapFixDisplayFreshness, mapPositionDecision } from '@/recording/mapFix';
 import { useLang } from '@/ui/hooks';
 import { useMapPosition } from './mapPosition';
 import { type PositionLine, positionLine } from './positionLine';
@@ -9,7 +10,7 @@ export type MapViewFix = { lat: number; lon: number; acc: number };
 
 /** The user's position on this terrain, and what there is to say of it. */
 export function useShownPosition(
-  box: MapBox | null,
+  box: Box | null,
   focused: boolean,
   centre: () => void,
 ): { fix: MapViewFix | null; fixFreshness: MapFixFreshness; line: PositionLine | null; nowMs: number } {

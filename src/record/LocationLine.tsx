@@ -1,7 +1,8 @@
 import { StyleSheet, Text } from 'react-native';
+import type { Box } from '@/core/geo';
 import type { MapPosition } from '@/map/mapPosition';
 import { links } from '@/platform/links';
-import { type MapBox, mapPositionDecision } from '@/recording/mapFix';
+import { mapPositionDecision } from '@/recording/mapFix';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -39,7 +40,7 @@ export const isRough = ({ permission, precise }: MapPosition): boolean => permis
 
 const mayAskFor = ({ permission, canAskAgain }: MapPosition): boolean => permission === 'ask' || (permission === 'denied' && canAskAgain);
 
-const WORLD: MapBox = [-180, -90, 180, 90];
+const WORLD: Box = [-180, -90, 180, 90];
 const CURRENT_MS = 60_000;
 
 /** Null while there is a current position. */

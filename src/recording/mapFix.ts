@@ -1,3 +1,4 @@
+import { type Box, isInBox } from '@/core/geo';
 import { finite } from '@/core/numbers';
 
 export const MAP_FIX_MAX_AGE_MS = 900_000;
@@ -22,8 +23,6 @@ export type MapFixSource = 'live' | 'cached' | 'recording';
 /** The user's position, fit to be drawn on a map. */
 export type MapFix = { lat: number; lon: number; accuracyM: number; timestampMs: number; source: MapFixSource };
 
-export type MapBox = readonly [west: number, south: number, east: number, north: number];
-
 export type MapPositionDecision =
   | { state: 'none' }
   /** `ageMs` of a fix from the future is how far ahead it is. */
@@ -45,16 +44,14 @@ export function mapFixFromLocation({ coords, timestamp }: Located, source: MapFi
 }
 
 /** Whether the position may be shown in this box now, and if not, why. */
-export function mapPositionDecision(fix: MapFix | null, box: MapBox | null, nowMs: number): MapPositionDecision {
+export function mapPositionDecision(fix: MapFix | null, box: Box | null, nowMs: number): MapPositionDecision {
   if (!fix || !box || !Number.isFinite(nowMs)) return { state: 'none' };
   const signedAgeMs = nowMs - fix.timestampMs;
   if (signedAgeMs < -MAP_FIX_FUTURE_TOLERANCE_MS) return { state: 'stale', ageMs: -signedAgeMs };
   const ageMs = Math.max(0, signedAgeMs);
   if (ageMs > MAP_FIX_MAX_AGE_MS) return { state: 'stale', ageMs };
   if (fix.accuracyM > MAP_FIX_MAX_ACCURACY_M) return { state: 'inaccurate', accuracyM: fix.accuracyM };
-  const [west, south, east, north] = box;
-  const inside = fix.lon >= west && fix.lon <= east && fix.lat >= south && fix.lat <= north;
-  return { state: inside ? 'visible' : 'outside', ageMs, fix };
+  return { state: isInBox(box, fix.lon, fix.lat) ? 'visible' : 'outside', ageMs, fix };
 }
 
 export function mapFixFreshness(ageMs: number): MapFixFreshness {

@@ -1,4 +1,4 @@
-import type { Box } from '@/core/geo';
+import { type Box, isInBox } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
 
 // Places in a grid whose outermost samples lie on the edges of its box. The terrain frame counts metres from the centre of
@@ -7,8 +7,9 @@ import { roundHalfUp } from '@/core/numbers';
 export type LonLat = { lon: number; lat: number };
 
 /** The cell nearest to a point; null outside the box. */
-export function cellFromLonLat([west, south, east, north]: Box, W: number, H: number, lon: number, lat: number): number | null {
-  if (!(lon >= west && lon <= east && lat >= south && lat <= north)) return null;
+export function cellFromLonLat(box: Box, W: number, H: number, lon: number, lat: number): number | null {
+  if (!isInBox(box, lon, lat)) return null;
+  const [west, south, east, north] = box;
   const column = roundHalfUp(((lon - west) / (east - west)) * (W - 1));
   const row = roundHalfUp(((north - lat) / (north - south)) * (H - 1));
   return row * W + column;
