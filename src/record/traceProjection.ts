@@ -1,6 +1,7 @@
-import { splitTrackSegments } from '@/recording/trackSegments';
+import { trackLineCoordinates } from '@/recording/trackSegments';
 import type { TrackFix } from '@/recording/trackTypes';
 
+type Place = Pick<TrackFix, 'lat' | 'lon'>;
 type Point = { x: number; y: number };
 
 export type TourTraceProjection = {
@@ -22,24 +23,21 @@ export function projectTourTrace(fixes: readonly TrackFix[], width: number, heig
   const meanLat = fixes.reduce((sum, { lat }) => sum + lat, 0) / fixes.length;
   const shrink = Math.max(0.01, Math.cos((meanLat * Math.PI) / 180));
   // Counted from the first fix, a longitude also runs on across the 180th meridian.
-  const eastOf = ({ lon }: TrackFix) => (((((lon - first.lon + 540) % 360) + 360) % 360) - 180) * shrink;
-  const southOf = ({ lat }: TrackFix) => -lat;
+  const eastOf = ({ lon }: Place) => (((((lon - first.lon + 540) % 360) + 360) % 360) - 180) * shrink;
+  const southOf = ({ lat }: Place) => -lat;
 
   const x = extent(fixes, eastOf);
   const y = extent(fixes, southOf);
   const scale = Math.min((width - 2 * margin) / x.span, (height - 2 * margin) / y.span);
-  const project = (fix: TrackFix): Point => ({
-    x: width / 2 + (eastOf(fix) - x.middle) * scale,
-    y: height / 2 + (southOf(fix) - y.middle) * scale,
+  const project = (place: Place): Point => ({
+    x: width / 2 + (eastOf(place) - x.middle) * scale,
+    y: height / 2 + (southOf(place) - y.middle) * scale,
   });
 
-  const step = Math.max(1, Math.ceil(fixes.length / MAX_POINTS));
-  const paths = splitTrackSegments(fixes)
-    .filter((segment) => segment.length > 1)
-    .map((segment) => {
-      const points = segment.filter((_, i) => i % step === 0 || i === segment.length - 1).map(project);
-      return `M${points.map((point) => `${point.x.toFixed(2)},${point.y.toFixed(2)}`).join(' L')}`;
-    });
+  const paths = trackLineCoordinates(fixes, MAX_POINTS).map((line) => {
+    const points = line.map(([lon, lat]) => project({ lat, lon }));
+    return `M${points.map((point) => `${point.x.toFixed(2)},${point.y.toFixed(2)}`).join(' L')}`;
+  });
   return { paths, start: project(first), end: project(last) };
 }
 
