@@ -1,5 +1,5 @@
 import { type LangChoice, langStore } from '@/core/stores';
-import type { Lang } from '@/core/text/text';
+import { type Lang, type LocalizedText, pickStr } from '@/core/text/text';
 import { type DeviceLocale, device } from '@/platform/device';
 
 const SIMPLIFIED_REGIONS = ['CN', 'SG', 'MY'];
@@ -36,3 +36,4 @@ export function resolveLocaleChoice(choice: LangChoice, locale?: DeviceLocale): 
 
 /** For what no component draws, such as dialogs. */
 export const userLang = (): Lang => resolveLocaleChoice(langStore.get());
+export const inUserLanguage = (text: LocalizedText): string => pickStr(text, userLang());

@@ -1,6 +1,6 @@
-import { userLang } from '@/backend/locale';
+import { inUserLanguage } from '@/backend/locale';
 import { valueStore } from '@/core/store';
-import { type LocalizedText, pickStr } from '@/core/text/text';
+import type { LocalizedText } from '@/core/text/text';
 import type { Dialogs, Haptics } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
@@ -195,5 +195,3 @@ export class RecordFlow {
     return tour;
   }
 }
-
-const inUserLanguage = (text: LocalizedText): string => pickStr(text, userLang());

@@ -1,5 +1,5 @@
-import { userLang } from '@/backend/locale';
-import { type LocalizedText, pickStr } from '@/core/text/text';
+import { inUserLanguage, userLang } from '@/backend/locale';
+import type { LocalizedText } from '@/core/text/text';
 import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
 import { readTrack, removeTrack } from '@/recording/logbook';
@@ -33,5 +33,4 @@ export async function deleteTour(id: string): Promise<void> {
   if (answer === 'delete' && !(await removeTrack(id))) tell(RECORD_COPY.actionFailed);
 }
 
-const inUserLanguage = (text: LocalizedText): string => pickStr(text, userLang());
 const tell = (title: LocalizedText): void => void dialogs.tell(inUserLanguage(title));
