@@ -12,7 +12,7 @@ import type { DayLoopSeeds } from './dayLoopBridge';
 import { onAutoEndUndo } from './dayLoopNotice';
 import { subscribeDayLoop } from './dayLoopPrefs';
 import type { FinishedRecording } from './finishedRecording';
-import { isRecordingActive, lastFix, publishFix, setRecordingActive } from './fixBus';
+import { isRecordingActive, lastFix, publishFix } from './fixBus';
 import { FollowedRecording } from './followedRecording';
 import { deleteJournal, finalizeAndDelete, openJournal, readJournal } from './journal';
 import { type JournalHeader, newJournal, type ParsedJournal } from './journalText';
@@ -255,7 +255,6 @@ export class TourCaptureController {
   private close(): void {
     endSession();
     this.leave();
-    setRecordingActive(false);
     this.show({ paused: false, silentS: null });
   }
 

@@ -86,6 +86,7 @@ export function endSession(): void {
   session = null;
   ended = true;
   setWriteFailed(false);
+  setRecordingActive(false);
 }
 
 /** Journals a pause or a resume; when that fails, nothing has changed. `auto`: the day loop pauses. */
@@ -108,7 +109,6 @@ const isOver = ({ startedAtMs }: { startedAtMs: number }): boolean => Date.now()
 export function dropForgotten(): boolean {
   if (!session || sink || !isOver(session)) return false;
   endSession();
-  setRecordingActive(false);
   return true;
 }
 
@@ -263,10 +263,7 @@ export function subscribeRecordingWriteState(listener: (failed: boolean) => void
 }
 
 export function resetPipelineForAccountDeletion(): void {
-  session = null;
-  ended = true;
+  endSession();
   sink = null;
   claimed = false;
-  setWriteFailed(false);
-  setRecordingActive(false);
 }

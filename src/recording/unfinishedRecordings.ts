@@ -2,7 +2,6 @@ import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core
 import { clearMarkerFor } from './activeMarker';
 import { forceStopBgLocation } from './backgroundLocation';
 import { type FinishedRecording, recoveredRecording } from './finishedRecording';
-import { setRecordingActive } from './fixBus';
 import { deleteJournal, readJournal } from './journal';
 import { type RecoveryItem, scanUnfinished } from './recovery';
 import { activeSessionPath, endSession } from './session';
@@ -69,6 +68,5 @@ export class UnfinishedRecordings {
 /** Locations for a party may have opened the recording again, without a screen that follows it. */
 async function stopRecording(): Promise<void> {
   endSession();
-  setRecordingActive(false);
   await forceStopBgLocation();
 }
