@@ -1,11 +1,10 @@
 import { useIsFocused } from '@react-navigation/native';
-import { memo, useCallback, useEffect, useState } from 'react';
+import { memo, useEffect, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { type LocalizedText, pickStr } from '@/core/text/text';
 import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
-import { removeTrack } from '@/recording/logbook';
 import type { TourSummary } from '@/recording/logbookIndex';
 import type { Track } from '@/recording/trackTypes';
 import { BackToOpener } from '@/ui/BackToOpener';
@@ -21,11 +20,19 @@ import { TYPE } from '@/ui/type';
 import { LOGBOOK_COPY as COPY } from './logbookCopy';
 import { UnreadableTour } from './TourCard';
 import { TourViewer } from './TourViewer';
-import { openTour } from './tourActions';
+import { deleteTour, openTour } from './tourActions';
 import { useLogbook } from './useLogbook';
 
 /** Stands for a peak's name, also in an exported file. */
 const NAMELESS = 'Kelvaron';
+
+const DELETION = {
+  title: COPY.deleteTitle,
+  message: COPY.deleteMessage,
+  cancel: COPY.cancel,
+  confirm: COPY.confirm,
+  failed: COPY.deleteFailed,
+};
 
 /** The tours on this phone, to be read again, shared and deleted. */
 export function MyLogbookScreen() {
@@ -45,24 +52,6 @@ export function MyLogbookScreen() {
     if (!(await exportTourGpx(fixes, startedAt, areaName || NAMELESS))) void dialogs.tell(t(COPY.exportFailed));
   }
 
-  const deleteTour = useCallback(
-    async (id: string) => {
-      const say = (text: LocalizedText) => pickStr(text, lang);
-      const answer = await dialogs.ask({
-        title: say(COPY.deleteTitle),
-        message: say(COPY.deleteMessage),
-        buttons: [
-          { id: 'cancel', label: say(COPY.cancel), style: 'cancel' },
-          { id: 'delete', label: say(COPY.confirm), style: 'destructive' },
-        ],
-      });
-      if (answer === 'cancel') return;
-      if (await removeTrack(id)) await reload();
-      else void dialogs.tell(say(COPY.deleteFailed));
-    },
-    [lang, reload],
-  );
-
   return (
     <View style={styles.screen} testID="my-logbook-screen">
       <Bg />
@@ -70,7 +59,7 @@ export function MyLogbookScreen() {
       <FlatList
         data={logbook?.tours}
         keyExtractor={({ id }) => id}
-        renderItem={({ item }) => <LogbookCard tour={item} onOpen={setOpened} onDelete={deleteTour} />}
+        renderItem={({ item }) => <LogbookCard tour={item} onOpen={setOpened} onDeleted={reload} />}
         initialNumToRender={6}
         contentContainerStyle={styles.content}
         ListHeaderComponent={
@@ -101,9 +90,9 @@ export function MyLogbookScreen() {
   );
 }
 
-type LogbookCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDelete: (id: string) => void };
+type LogbookCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDeleted: () => void };
 
-const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDelete }: LogbookCardProps) {
+const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: LogbookCardProps) {
   const lang = useLang();
   const { id, areaName, startedAt, stats } = tour;
   const [loading, setLoading] = useState(false);
@@ -124,7 +113,7 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDelete }: Logboo
         {new Date(startedAt).toLocaleDateString()} · {(stats.distanceM / 1000).toFixed(1)} km · {roundHalfUp(stats.durationS / 60)} min
       </Text>
       <Btn label={pickStr(COPY.open, lang)} busy={loading} onPress={open} style={styles.open} testID={`logbook-open-${id}`} />
-      <Btn kind="ghost" label={pickStr(COPY.delete, lang)} icon="trash-outline" onPress={() => onDelete(id)} />
+      <Btn kind="ghost" label={pickStr(COPY.delete, lang)} icon="trash-outline" onPress={() => deleteTour(id, onDeleted, DELETION)} />
     </Card>
   );
 });

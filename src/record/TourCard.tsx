@@ -76,7 +76,7 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
           disabled={loading}
           onPress={() => withWholeTour(exportGpx)}
         />
-        <GlyphButton icon="trash-outline" label={say('del')} disabled={loading} onPress={() => deleteTour(id).then(onDeleted)} />
+        <GlyphButton icon="trash-outline" label={say('del')} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
       </View>
     </Card>
   );
@@ -88,7 +88,7 @@ export function UnreadableTour({ id, onDeleted }: { id: string; onDeleted: () =>
   return (
     <Card style={styles.unreadable}>
       <Text style={[TYPE.label, styles.name]}>{say('recUnreadable')}</Text>
-      <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id).then(onDeleted)} />
+      <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id, onDeleted)} />
     </Card>
   );
 }

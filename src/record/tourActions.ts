@@ -21,16 +21,28 @@ export async function exportGpx({ fixes, startedAt, areaName, activity }: Track)
   if (!(await exportTourGpx(fixes, startedAt, name))) tell(RECORD_COPY.gpxFail);
 }
 
+type DeletionTexts = Record<'title' | 'cancel' | 'confirm' | 'failed', LocalizedText> & { message?: LocalizedText };
+
+const DELETION: DeletionTexts = {
+  title: RECORD_COPY.delConfirm,
+  cancel: RECORD_COPY.close,
+  confirm: RECORD_COPY.del,
+  failed: RECORD_COPY.actionFailed,
+};
+
 /** Asks first. */
-export async function deleteTour(id: string): Promise<void> {
+export async function deleteTour(id: string, onDeleted: () => void, texts = DELETION): Promise<void> {
   const answer = await dialogs.ask({
-    title: inUserLanguage(RECORD_COPY.delConfirm),
+    title: inUserLanguage(texts.title),
+    message: texts.message && inUserLanguage(texts.message),
     buttons: [
-      { id: 'close', label: inUserLanguage(RECORD_COPY.close), style: 'cancel' },
-      { id: 'delete', label: inUserLanguage(RECORD_COPY.del), style: 'destructive' },
+      { id: 'cancel', label: inUserLanguage(texts.cancel), style: 'cancel' },
+      { id: 'delete', label: inUserLanguage(texts.confirm), style: 'destructive' },
     ],
   });
-  if (answer === 'delete' && !(await removeTrack(id))) tell(RECORD_COPY.actionFailed);
+  if (answer === 'cancel') return;
+  if (await removeTrack(id)) onDeleted();
+  else tell(texts.failed);
 }
 
 const tell = (title: LocalizedText): void => void dialogs.tell(inUserLanguage(title));
