@@ -1,5 +1,5 @@
 import { memo, useState } from 'react';
-import { FlatList, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet } from 'react-native';
 import type { Track } from '@/recording/trackTypes';
 import { Empty } from '@/ui/Empty';
 import { useLang } from '@/ui/hooks';
@@ -8,7 +8,7 @@ import { Sheet } from '@/ui/Sheet';
 import { SPACE } from '@/ui/tokens';
 import { sayIn } from './copy';
 import { SeasonRecap } from './SeasonRecap';
-import { TourCard, UnreadableTour } from './TourCard';
+import { TourCard, UnreadableTours } from './TourCard';
 import type { LogbookReading } from './useLogbook';
 
 type LogbookSheetProps = { reading: LogbookReading; onOpen: (tour: Track) => void; onClose: () => void };
@@ -37,13 +37,7 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
             logbook && <Empty icon="footsteps-outline" title={say('empty')} />
           )
         }
-        ListFooterComponent={
-          <View style={styles.unreadable}>
-            {logbook?.unreadable.map((id) => (
-              <UnreadableTour key={id} id={id} onDeleted={reload} />
-            ))}
-          </View>
-        }
+        ListFooterComponent={<UnreadableTours ids={logbook?.unreadable} onDeleted={reload} />}
       />
       {showsRecap && <SeasonRecap onClose={() => setShowsRecap(false)} />}
     </Sheet>
@@ -53,5 +47,4 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
 const styles = StyleSheet.create({
   list: { flexGrow: 0, flexShrink: 1 },
   content: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: SPACE.side },
-  unreadable: { gap: SPACE.gap },
 });

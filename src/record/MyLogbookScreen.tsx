@@ -18,7 +18,7 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { LOGBOOK_COPY as COPY } from './logbookCopy';
-import { UnreadableTour } from './TourCard';
+import { UnreadableTours } from './TourCard';
 import { TourViewer } from './TourViewer';
 import { deleteTour, openTour } from './tourActions';
 import { useLogbook } from './useLogbook';
@@ -77,13 +77,7 @@ export function MyLogbookScreen() {
         ListEmptyComponent={
           logbook && !failed ? <Empty icon="footsteps-outline" title={t(COPY.emptyTitle)} note={t(COPY.emptyNote)} /> : null
         }
-        ListFooterComponent={
-          <View style={styles.unreadable}>
-            {logbook?.unreadable.map((id) => (
-              <UnreadableTour key={id} id={id} onDeleted={reload} />
-            ))}
-          </View>
-        }
+        ListFooterComponent={<UnreadableTours ids={logbook?.unreadable} onDeleted={reload} />}
       />
       {focused && opened && <TourViewer tour={opened} onExport={exportTour} onClose={() => setOpened(null)} />}
     </View>
@@ -123,7 +117,6 @@ const styles = StyleSheet.create({
   content: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 32 },
   intro: { gap: SPACE.gap },
   failure: { gap: 12 },
-  unreadable: { gap: SPACE.gap },
   card: { gap: 6 },
   open: { marginVertical: 6 },
 });

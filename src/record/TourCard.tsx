@@ -11,7 +11,7 @@ import { useLang } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { StatGrid, StatMini } from '@/ui/Stats';
-import { C, R } from '@/ui/tokens';
+import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityGlyph } from './ActivityGlyph';
 import { actLabel } from './activities';
@@ -82,14 +82,18 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
   );
 });
 
-/** Its record is damaged beyond showing; it still takes up room. */
-export function UnreadableTour({ id, onDeleted }: { id: string; onDeleted: () => void }) {
+/** Their records are damaged beyond showing; they still take up room. */
+export function UnreadableTours({ ids = [], onDeleted }: { ids?: readonly string[]; onDeleted: () => void }) {
   const say = sayIn(useLang());
   return (
-    <Card style={styles.unreadable}>
-      <Text style={[TYPE.label, styles.name]}>{say('recUnreadable')}</Text>
-      <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id, onDeleted)} />
-    </Card>
+    <View style={styles.list}>
+      {ids.map((id) => (
+        <Card key={id} style={styles.unreadable}>
+          <Text style={[TYPE.label, styles.name]}>{say('recUnreadable')}</Text>
+          <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id, onDeleted)} />
+        </Card>
+      ))}
+    </View>
   );
 }
 
@@ -116,5 +120,6 @@ const styles = StyleSheet.create({
     borderColor: C.edgeStrong,
     borderRadius: R.pill,
   },
+  list: { gap: SPACE.gap },
   unreadable: { flexDirection: 'row', alignItems: 'center' },
 });
