@@ -55,10 +55,7 @@ export class TourCaptureController {
     clearAutoFinished: () => this.show({ autoFinished: null }),
   });
 
-  private readonly unfinished = new UnfinishedRecordings(
-    () => this.recording?.path ?? null,
-    (change) => this.show(change),
-  );
+  private readonly unfinished = new UnfinishedRecordings((change) => this.show(change));
 
   private recording: FollowedRecording | null = null;
   /** It was begun by an earlier screen, whose hold on the location task nobody else can release. */
@@ -308,8 +305,8 @@ export class TourCaptureController {
     if (!this.unfinished.has(path)) throw new Error('recovery-item-missing');
   }
 
-  private async finalize(path: string): Promise<boolean> {
-    if (path === this.recording?.path || path === activeSessionPath()) return false;
+  /** The journal of the running recording refuses to go. */
+  private finalize(path: string): Promise<boolean> {
     return deleteJournal(path).then(
       () => true,
       () => false,

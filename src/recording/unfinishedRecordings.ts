@@ -12,11 +12,7 @@ export class UnfinishedRecordings {
   /** The newest scan; the answers of older ones no longer count. */
   private scan = 0;
 
-  constructor(
-    /** The journal that the screen follows. */
-    private readonly attachedPath: () => string | null,
-    private readonly show: (change: { recoveries?: readonly RecoveryItem[]; recoveryScanFailed?: boolean }) => void,
-  ) {}
+  constructor(private readonly show: (change: { recoveries?: readonly RecoveryItem[]; recoveryScanFailed?: boolean }) => void) {}
 
   has = (path: string): boolean => this.items.some((item) => item.path === path);
 
@@ -24,10 +20,10 @@ export class UnfinishedRecordings {
     const token = beginAccountDataOperation();
     if (token === null) return;
     const scan = ++this.scan;
-    const { items, failed } = await scanUnfinished([this.attachedPath(), activeSessionPath()]);
+    const { items, failed } = await scanUnfinished([activeSessionPath()]);
     if (scan !== this.scan || !canCommitAccountDataOperation(token)) return;
     this.show({ recoveryScanFailed: failed });
-    if (!failed) this.list(items.filter(({ path }) => path !== this.attachedPath() && path !== activeSessionPath()));
+    if (!failed) this.list(items.filter(({ path }) => path !== activeSessionPath()));
   }
 
   /** Lets a scan that is under way come to nothing. */
