@@ -20,7 +20,7 @@ import { TYPE } from '@/ui/type';
 import { LOGBOOK_COPY as COPY } from './logbookCopy';
 import { UnreadableTours } from './TourCard';
 import { TourViewer } from './TourViewer';
-import { deleteTour, openTour } from './tourActions';
+import { deleteTour, useWholeTour } from './tourActions';
 import { useLogbook } from './useLogbook';
 
 /** Stands for a peak's name, also in an exported file. */
@@ -89,14 +89,7 @@ type LogbookCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDe
 const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: LogbookCardProps) {
   const lang = useLang();
   const { id, areaName, startedAt, stats } = tour;
-  const [loading, setLoading] = useState(false);
-
-  async function open() {
-    setLoading(true);
-    const whole = await openTour(id);
-    setLoading(false);
-    if (whole) onOpen(whole);
-  }
+  const { loading, withWholeTour } = useWholeTour(id);
 
   return (
     <Card style={styles.card}>
@@ -106,7 +99,13 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
       <Text style={TYPE.note}>
         {new Date(startedAt).toLocaleDateString()} · {(stats.distanceM / 1000).toFixed(1)} km · {roundHalfUp(stats.durationS / 60)} min
       </Text>
-      <Btn label={pickStr(COPY.open, lang)} busy={loading} onPress={open} style={styles.open} testID={`logbook-open-${id}`} />
+      <Btn
+        label={pickStr(COPY.open, lang)}
+        busy={loading}
+        onPress={() => withWholeTour(onOpen)}
+        style={styles.open}
+        testID={`logbook-open-${id}`}
+      />
       <Btn kind="ghost" label={pickStr(COPY.delete, lang)} icon="trash-outline" onPress={() => deleteTour(id, onDeleted, DELETION)} />
     </Card>
   );

@@ -1,4 +1,4 @@
-import { memo, useState } from 'react';
+import { memo } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { pickStr } from '@/core/text/text';
@@ -18,7 +18,7 @@ import { actLabel } from './activities';
 import { sayIn } from './copy';
 import { monthDayTime, stopwatch } from './format';
 import { Sparkline } from './Sparkline';
-import { deleteTour, exportGpx, openTour } from './tourActions';
+import { deleteTour, exportGpx, useWholeTour } from './tourActions';
 import { TOUR_REPORT_COPY } from './tourReportCopy';
 
 /** What stands beside the sparkline: the margins of list and card. */
@@ -29,18 +29,10 @@ type TourCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDelet
 export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: TourCardProps) {
   const lang = useLang();
   const { width } = useWindowDimensions();
-  const [loading, setLoading] = useState(false);
   const say = sayIn(lang);
   const { id, areaName, activity, startedAt, endReason, stats, profile } = tour;
   const ending = endReasonLabel(endReason ?? null, lang);
-
-  /** A long day takes a moment to be read. */
-  async function withWholeTour(use: (tour: Track) => unknown) {
-    setLoading(true);
-    const whole = await openTour(id);
-    if (whole) await use(whole);
-    setLoading(false);
-  }
+  const { loading, withWholeTour } = useWholeTour(id);
 
   return (
     <Card>

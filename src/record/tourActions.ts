@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { inUserLanguage, userLang } from '@/backend/locale';
 import type { LocalizedText } from '@/core/text/text';
 import { exportTourGpx } from '@/plan/exports/tourExports';
@@ -9,11 +10,19 @@ import { RECORD_COPY } from './copy';
 
 // What can be done with a saved tour wherever it is shown. Failures are told to the user here.
 
-/** The tour with its fixes; null when it cannot be read. */
-export async function openTour(id: string): Promise<Track | null> {
-  const tour = await readTrack(id);
-  if (!tour) tell(RECORD_COPY.recUnreadable);
-  return tour;
+/** Reads the tour with its fixes for `use`. After a long day that takes a moment. */
+export function useWholeTour(id: string): { loading: boolean; withWholeTour(use: (tour: Track) => unknown): Promise<void> } {
+  const [loading, setLoading] = useState(false);
+  return {
+    loading,
+    async withWholeTour(use) {
+      setLoading(true);
+      const tour = await readTrack(id);
+      if (tour) await use(tour);
+      else tell(RECORD_COPY.recUnreadable);
+      setLoading(false);
+    },
+  };
 }
 
 export async function exportGpx({ fixes, startedAt, areaName, activity }: Track): Promise<void> {
