@@ -1,3 +1,5 @@
+import { isRecord } from '@/core/json';
+
 export type Call = {
   method: string;
   host: string;
@@ -31,6 +33,7 @@ export const notFound = (): Reply => html('<!doctype html><title>Not found</titl
 /** The call's JSON body as a record; empty when there is none. */
 export function bodyOf(call: Call): Record<string, unknown> {
   const text = new TextDecoder().decode(call.body);
-  const value: unknown = text ? JSON.parse(text) : {};
-  return typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {};
+  return recordOf(text ? JSON.parse(text) : {});
 }
+
+export const recordOf = (value: unknown): Record<string, unknown> => (isRecord(value) ? value : {});

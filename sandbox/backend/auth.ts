@@ -1,4 +1,5 @@
-import { bodyOf, type Call, json, type Reply } from '../reply';
+import { fieldsOf } from '@/core/json';
+import { bodyOf, type Call, json, type Reply, recordOf } from '../reply';
 import { type Account, accountByEmail, createAccount, endSessions, openSession, renewSession, sessionOf, tokensOf } from './accounts';
 
 /** Sign-in of the hosted backend, in the wire format of its client library. */
@@ -41,16 +42,8 @@ function token(call: Call): Reply {
 }
 
 /** The sandbox is its own Google: it believes any id token that names an e-mail address. */
-function claimsOf(idToken: unknown): Record<string, unknown> {
-  try {
-    return recordOf(JSON.parse(Buffer.from(String(idToken).split('.')[1] ?? '', 'base64url').toString()));
-  } catch {
-    return {};
-  }
-}
-
-const recordOf = (value: unknown): Record<string, unknown> =>
-  typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : {};
+const claimsOf = (idToken: unknown): Record<string, unknown> =>
+  fieldsOf(Buffer.from(String(idToken).split('.')[1] ?? '', 'base64url').toString());
 
 const signedIn = (session: ReturnType<typeof openSession>): Reply => json({ ...tokensOf(session), user: userOf(session.account) });
 

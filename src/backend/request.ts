@@ -1,3 +1,4 @@
+import { fieldsOf } from '@/core/json';
 import { request } from '@/platform/http';
 import { BACKEND_CLIENT_KEY, BACKEND_URL } from './settings';
 
@@ -42,18 +43,10 @@ export async function callBackend(path: string, { method = 'POST', body, accessT
 }
 
 function refusal(status: number, text: string): BackendError {
+  // A page from a hotel's network or a proxy has none, and so is never taken for the backend's own answer.
   const body = fieldsOf(text);
   const first = (...names: string[]) =>
     names.map((name) => body[name]).find((value) => typeof value === 'string' && value !== '') as string;
   const message = first('msg', 'message', 'error_description', 'error') ?? `the backend answered with status ${status}`;
   return new BackendError(message, status, first('error_code', 'code', 'error') ?? null, first('details') ?? null, first('hint') ?? null);
-}
-
-/** A page from a hotel's network or a proxy has no fields, and so is never taken for the backend's own answer. */
-function fieldsOf(text: string): Record<string, unknown> {
-  try {
-    return Object(JSON.parse(text));
-  } catch {
-    return {};
-  }
 }

@@ -1,5 +1,6 @@
 import { keyValue } from '@/platform/keyValue';
 import { accountDataWritesAllowed, beginAccountDeletionBarrier } from './accountData';
+import { fieldsOf } from './json';
 import { type Lang, pickStr, T4 } from './text/text';
 
 /**
@@ -80,15 +81,13 @@ export const writeAccountDeletionCheckpoint = (checkpoint: AccountDeletionCheckp
 export const clearAccountDeletionCheckpoint = (): Promise<void> => keyValue.remove(ACCOUNT_DELETION_CHECKPOINT_KEY);
 
 function parseCheckpoint(text: string): AccountDeletionCheckpoint {
-  try {
-    const stored = JSON.parse(text);
-    const { stage, uid, accountKind, reason } = stored;
-    if (stage === 'remote-pending' && typeof uid === 'string' && (accountKind === 'anonymous' || accountKind === 'linked')) return stored;
-    if (stage === 'local-pending' || stage === 'anon-pending') return { stage };
-    if (stage === 'refused' && (reason === 'staff-account' || reason === 'stored-files')) return { stage, reason };
-  } catch {
-    // Not JSON, or JSON without fields.
+  const stored = fieldsOf(text);
+  const { stage, uid, accountKind, reason } = stored;
+  if (stage === 'remote-pending' && typeof uid === 'string' && (accountKind === 'anonymous' || accountKind === 'linked')) {
+    return { ...stored, stage, uid, accountKind };
   }
+  if (stage === 'local-pending' || stage === 'anon-pending') return { stage };
+  if (stage === 'refused' && (reason === 'staff-account' || reason === 'stored-files')) return { stage, reason };
   throw new Error('account deletion checkpoint is invalid');
 }
 

@@ -3,6 +3,7 @@ import { keyValue } from '@/platform/keyValue';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './accountData';
 import { AREAS, type Area, allAreas } from './areas';
 import { isIsoDate } from './freshness';
+import { fieldsOf } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';
 import type { KeyedStore } from './store';
 import {
@@ -116,7 +117,7 @@ async function write(): Promise<void> {
     if (unread) {
       const stored = await keyValue.get(SNAPSHOT_KEY);
       if (!canCommitAccountDataOperation(token)) return;
-      if (unread) restoreBelow(parse(stored), snapshot());
+      if (unread) restoreBelow(fieldsOf(stored), snapshot());
       unread = false;
     }
     await keyValue.set(SNAPSHOT_KEY, JSON.stringify(snapshot()));
@@ -133,21 +134,13 @@ export async function hydrateStores(): Promise<void> {
     const stored = await keyValue.get(SNAPSHOT_KEY).catch(() => keyValue.get(SNAPSHOT_KEY));
     if (!canCommitAccountDataOperation(token)) return;
     unread = false;
-    restore(parse(stored));
+    restore(fieldsOf(stored));
   } catch {
     unread = true;
   }
 }
 
 type StoredSnapshot = Partial<Record<keyof CoreSnapshot, unknown>>;
-
-function parse(text: string | null): StoredSnapshot {
-  try {
-    return JSON.parse(text ?? '{}') ?? {};
-  } catch {
-    return {};
-  }
-}
 
 function restore(stored: StoredSnapshot): void {
   const userAreas = Array.isArray(stored.userAreas) ? stored.userAreas.filter(isUserArea) : [];

@@ -1,3 +1,4 @@
+import { fieldsOf } from '@/core/json';
 import { scriptLiteral } from '@/core/text/scriptLiteral';
 import { type Lang, T4 } from '@/core/text/text';
 
@@ -89,14 +90,7 @@ export function parseReplayAck(data: unknown): ReplayAck | null {
 export const isLegacyReplayReadyMessage = (data: unknown): boolean =>
   ['buddy-join', 'buddy-leave'].includes(String(parseMessage(data).type));
 
-function parseMessage(data: unknown): Record<string, unknown> {
-  try {
-    const message: unknown = typeof data === 'string' ? JSON.parse(data) : null;
-    return typeof message === 'object' && message !== null && !Array.isArray(message) ? (message as Record<string, unknown>) : {};
-  } catch {
-    return {};
-  }
-}
+const parseMessage = (data: unknown): Record<string, unknown> => fieldsOf(typeof data === 'string' ? data : null);
 
 /** Posts the message inside the page, again and again. The track's name in it was typed by somebody: it stays a text. */
 export const replayInjectionScript = (message: string): string => `(function () {

@@ -1,3 +1,4 @@
+import { fieldsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { keyValue } from '@/platform/keyValue';
 
@@ -8,12 +9,8 @@ export const ACTIVE_KEY = 'kelvaron.recording.active';
 
 /** Null when no recording runs, or its marker cannot be read or understood. */
 export async function readActiveMarker(): Promise<ActiveRecordingMarker | null> {
-  try {
-    const marker = JSON.parse((await keyValue.get(ACTIVE_KEY)) ?? 'null');
-    return finite(marker?.startedAtMs) !== null && typeof marker.path === 'string' ? marker : null;
-  } catch {
-    return null;
-  }
+  const marker = fieldsOf(await keyValue.get(ACTIVE_KEY).catch(() => null));
+  return finite(marker.startedAtMs) !== null && typeof marker.path === 'string' ? (marker as ActiveRecordingMarker) : null;
 }
 
 export const writeActiveMarker = (marker: ActiveRecordingMarker): Promise<void> => keyValue.set(ACTIVE_KEY, JSON.stringify(marker));

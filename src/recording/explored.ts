@@ -1,5 +1,6 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { accountDataTaskMayRun } from '@/core/accountDeletion';
+import { fieldsOf } from '@/core/json';
 import { serialQueue } from '@/core/queue';
 import { pickStr } from '@/core/text/text';
 import { keyValue } from '@/platform/keyValue';
@@ -135,12 +136,5 @@ async function stopUpdates(): Promise<void> {
 }
 
 /** Text that is no JSON counts as no cells; a failed read rejects, so that nobody writes over what it could not see. */
-async function readCells(): Promise<Record<string, ExploredCellRecord>> {
-  const stored = await keyValue.get(CELLS_KEY);
-  try {
-    const cells: unknown = JSON.parse(stored ?? '{}');
-    return typeof cells === 'object' && cells !== null && !Array.isArray(cells) ? (cells as Record<string, ExploredCellRecord>) : {};
-  } catch {
-    return {};
-  }
-}
+const readCells = async (): Promise<Record<string, ExploredCellRecord>> =>
+  fieldsOf(await keyValue.get(CELLS_KEY)) as Record<string, ExploredCellRecord>;

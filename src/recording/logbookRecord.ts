@@ -1,3 +1,4 @@
+import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { startsTrackSegment } from './trackSegments';
 import { computeStats } from './trackStats';
@@ -81,8 +82,6 @@ function readEvent(stored: unknown): TimelineEvent | null {
     ...(trimAt !== null && { trimAt }),
   };
 }
-
-const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
 

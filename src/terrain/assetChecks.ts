@@ -4,9 +4,6 @@ const HTML_OPENINGS = ['<!doctype html', '<html', '<head', '<body'];
 const HTML_WINDOW = 24;
 const BLANKS: readonly number[] = [0x20, 0x09, 0x0a, 0x0d];
 
-export const isRecord = (value: unknown): value is Record<string, unknown> =>
-  typeof value === 'object' && value !== null && !Array.isArray(value);
-
 /** The published part of a SHA-256: 16 to 64 hexadecimal digits. */
 export const isShaPrefix = (value: unknown): value is string => typeof value === 'string' && /^[0-9a-f]{16,64}$/i.test(value);
 

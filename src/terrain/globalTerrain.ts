@@ -1,6 +1,6 @@
+import { isRecord } from '@/core/json';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { request } from '@/platform/http';
-import { isRecord } from './assetChecks';
 import { TerrainAssetError } from './assetError';
 import { type FetchOrigin, fetchOriginJson } from './assetFetch';
 import type { TerrainData } from './terrainMeta';

@@ -1,5 +1,6 @@
 import { useSyncExternalStore } from 'react';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { fieldsOf } from '@/core/json';
 import { serialQueue } from '@/core/queue';
 import { valueStore } from '@/core/store';
 import { keyValue } from '@/platform/keyValue';
@@ -47,16 +48,8 @@ async function readStored(): Promise<void> {
   starts.set(merged);
 }
 
-function parseStarts(text: string | null): Record<string, MyStart> {
-  let value: unknown;
-  try {
-    value = JSON.parse(text ?? '{}');
-  } catch {
-    return {};
-  }
-  if (typeof value !== 'object' || value === null || Array.isArray(value)) return {};
-  return Object.fromEntries(Object.entries(value).filter(([, start]) => isMyStart(start)));
-}
+const parseStarts = (text: string | null): Record<string, MyStart> =>
+  Object.fromEntries(Object.entries(fieldsOf(text)).filter((entry): entry is [string, MyStart] => isMyStart(entry[1])));
 
 function isMyStart(value: unknown): value is MyStart {
   const { lon, lat, label, kind } = Object(value) as Partial<MyStart>;

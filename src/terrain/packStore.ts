@@ -1,5 +1,6 @@
+import { fieldsOf, isRecord } from '@/core/json';
 import { files } from '@/platform/files';
-import { assertAssetByteLength, isRecord } from './assetChecks';
+import { assertAssetByteLength } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
 import { reasonOf, TerrainAssetError } from './assetError';
 import { legacyManifest, matchesIdentity, type PackFile, type PackFileRecord, type PackManifest, packHasTerrain } from './packFiles';
@@ -53,12 +54,8 @@ function storedManifest(peakId: string): PackManifest | null {
   } catch (failure) {
     throw packError(manifestPath(peakId), `Could not read the offline pack of ${peakId}: ${reasonOf(failure)}`);
   }
-  try {
-    const value: unknown = JSON.parse(text);
-    return isRecord(value) && isRecord(value.files) && typeof value.savedAt === 'string' ? (value as PackManifest) : null;
-  } catch {
-    return null;
-  }
+  const manifest = fieldsOf(text);
+  return isRecord(manifest.files) && typeof manifest.savedAt === 'string' ? (manifest as PackManifest) : null;
 }
 
 async function manifestOfOldPack(peakId: string): Promise<PackManifest | null> {

@@ -1,6 +1,6 @@
+import { isRecord } from '@/core/json';
 import { roundHalfUp } from '@/core/numbers';
 import { SLOPE_BANDS } from '@/core/ratings';
-import { isRecord } from './assetChecks';
 import { type AssetSource, TerrainAssetError } from './assetError';
 import { type TerrainMeta, terrainGrid } from './terrainMeta';
 

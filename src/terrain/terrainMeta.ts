@@ -1,5 +1,6 @@
 import type { Box } from '@/core/geo';
-import { assertAssetByteLength, isRecord, isShaPrefix, parseJsonText } from './assetChecks';
+import { isRecord } from '@/core/json';
+import { assertAssetByteLength, isShaPrefix, parseJsonText } from './assetChecks';
 import { type AssetSource, TerrainAssetError } from './assetError';
 
 /** East-west, then north-south. */

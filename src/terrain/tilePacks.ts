@@ -1,9 +1,9 @@
 import { ORIGIN } from '@/backend/settings';
 import type { Box } from '@/core/geo';
+import { isRecord } from '@/core/json';
 import { DEFAULT_TIER, padBounds, TILE_MAX_Z, TILE_MIN_Z, tierMaxZ } from '@/core/tilePacks';
 import { request } from '@/platform/http';
 import { type TilePack, type TileProgress, tileStore } from '@/platform/tileStore';
-import { isRecord } from './assetChecks';
 import { reasonOf } from './assetError';
 
 // The tiles of the 2D map around a peak, kept by the map renderer. A peak has one tile pack at most.

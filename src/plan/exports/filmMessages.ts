@@ -1,3 +1,4 @@
+import { fieldsOf } from '@/core/json';
 import { scriptLiteral } from '@/core/text/scriptLiteral';
 import { shortSlug } from './fileNames';
 
@@ -34,8 +35,8 @@ export type FilmStatus = { requestId: string } & (
 /** Null for whatever breaks a rule of the exchange. */
 export function parseFilmMessage(text: string): FilmMessage | null {
   if (text.length > MAX_MESSAGE_LENGTH) return null;
-  const message = parseRecord(text);
-  if (message?.type !== FILM_TYPE || message.version !== 1 || !matches(message.requestId, /^[\w-]{1,100}$/)) return null;
+  const message = fieldsOf(text);
+  if (message.type !== FILM_TYPE || message.version !== 1 || !matches(message.requestId, /^[\w-]{1,100}$/)) return null;
   const common = { type: FILM_TYPE, version: 1, requestId: message.requestId } as const;
   switch (message.stage) {
     case 'start':
@@ -88,15 +89,6 @@ export const filmComplete = ({ receivedBytes, totalBytes, nextIndex, totalChunks
 /** Run in the page, it tells the page's own script. */
 export const filmStatusScript = (status: FilmStatus): string =>
   `window.dispatchEvent(new CustomEvent('${FILM_STATUS_EVENT}', { detail: ${scriptLiteral(status)} })); true;`;
-
-function parseRecord(text: string): Record<string, unknown> | null {
-  try {
-    const value: unknown = JSON.parse(text);
-    return typeof value === 'object' && value !== null ? (value as Record<string, unknown>) : null;
-  } catch {
-    return null;
-  }
-}
 
 const matches = (value: unknown, pattern: RegExp): value is string => typeof value === 'string' && pattern.test(value);
 const isCount = (value: unknown): value is number => Number.isInteger(value) && Number(value) >= 0;
