@@ -58,8 +58,6 @@ export class TourCaptureController {
   private readonly unfinished = new UnfinishedRecordings((change) => this.show(change));
 
   private recording: FollowedRecording | null = null;
-  /** It was begun by an earlier screen, whose hold on the location task nobody else can release. */
-  private isTakenOver = false;
   private mounted: symbol | null = null;
   /** A start or a recovery is under way. */
   private busy = false;
@@ -123,7 +121,6 @@ export class TourCaptureController {
       return;
     }
     const recording = this.follow(path, journal);
-    this.isTakenOver = true;
     recording.takeUp(journal);
     if (this.undoAsked) recording.dayLoop.undoAutoEnd();
     if (recording.isOverdue()) {
@@ -142,7 +139,6 @@ export class TourCaptureController {
   }
 
   private follow(path: string, journal: ParsedJournal): FollowedRecording {
-    this.isTakenOver = false;
     this.recording = new FollowedRecording(path, journal, this.services, {
       show: (change) => this.show(change),
       showTrack: ({ fixes, acc }) => this.show({ fixes, acc: { ...acc, ele: { ...acc.ele } }, version: this.view.get().version + 1 }),
@@ -234,13 +230,14 @@ export class TourCaptureController {
     if (this.stopping) return null;
     this.stopping = true;
     try {
-      const { recording, isTakenOver } = this;
+      const { recording } = this;
       writeDownLateFixes();
       const finished = recording?.finish(reason) ?? null;
       this.close();
       this.show({ fixes: [], version: this.view.get().version + 1 });
 
-      if (isTakenOver) await forceStopBgLocation();
+      // Earlier screens, and the start of the app, may have left holds that nobody else can release.
+      await forceStopBgLocation();
       recording?.hold.drop();
       await removeActiveMarker();
       return finished;
