@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { valueStore } from '@/core/store';
 import { appState } from '@/platform/appState';
 import type { PhoneLocation } from '@/platform/contract';
+import { links } from '@/platform/links';
 import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
 import { isRecordingActive, type LiveFix, lastFix, subscribeFix, subscribeRecordingActive } from '@/recording/fixBus';
@@ -35,6 +36,14 @@ export type MapPosition = HeldPosition & {
   /** Starts over without a question to the user. */
   retry(): void;
 };
+
+/** What may bring a position that is not allowed, or that the phone does not give. */
+export function wayToPosition({ permission, canAskAgain, requestPermission, retry }: MapPosition): () => void {
+  if (permission === 'error') return retry;
+  return permission === 'ask' || canAskAgain ? requestPermission : openSettings;
+}
+
+const openSettings = (): void => void links.openAppSettings().catch(() => {});
 
 const WATCH = { accuracy: 'high', intervalMs: 3000, distanceM: 5 } as const;
 

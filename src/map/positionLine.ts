@@ -1,30 +1,24 @@
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, type LocalizedText, pickStr } from '@/core/text/text';
-import { links } from '@/platform/links';
 import { MAP_FIX_LIVE_MAX_AGE_MS, type MapFix, type MapPositionDecision } from '@/recording/mapFix';
 import { POSITION } from './copy';
-import type { MapPosition } from './mapPosition';
+import { type MapPosition, wayToPosition } from './mapPosition';
 
 /** What is said of the user's position, and what a press on it does. */
 export type PositionLine = { label: string; warns?: boolean; action?: () => void };
 
 /** Null while the permission is being read. `centre` moves the map to the position. */
-export function positionLine(
-  { permission, canAskAgain, requestPermission, retry }: MapPosition,
-  decision: MapPositionDecision,
-  centre: () => void,
-  lang: Lang,
-): PositionLine | null {
+export function positionLine(position: MapPosition, decision: MapPositionDecision, centre: () => void, lang: Lang): PositionLine | null {
   const t = (text: LocalizedText, figure = 0) => pickStr(text, lang).replace('{}', String(figure));
-  switch (permission) {
+  switch (position.permission) {
     case 'checking':
       return null;
     case 'ask':
-      return { label: t(POSITION.ask), action: requestPermission };
+      return { label: t(POSITION.ask), action: wayToPosition(position) };
     case 'denied':
-      return { label: t(POSITION.denied), warns: true, action: canAskAgain ? requestPermission : openSettings };
+      return { label: t(POSITION.denied), warns: true, action: wayToPosition(position) };
     case 'error':
-      return { label: t(POSITION.error), warns: true, action: retry };
+      return { label: t(POSITION.error), warns: true, action: wayToPosition(position) };
   }
   const accuracy = (metres: number) => `±${roundHalfUp(metres)}m`;
   switch (decision.state) {
@@ -45,5 +39,3 @@ export function positionLine(
 }
 
 const isCurrent = ({ source }: MapFix, ageMs: number): boolean => source !== 'cached' && ageMs < MAP_FIX_LIVE_MAX_AGE_MS;
-
-const openSettings = (): void => void links.openAppSettings().catch(() => {});

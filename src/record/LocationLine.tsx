@@ -1,7 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Box } from '@/core/geo';
-import type { MapPosition } from '@/map/mapPosition';
-import { links } from '@/platform/links';
+import { type MapPosition, wayToPosition } from '@/map/mapPosition';
 import { mapPositionDecision } from '@/recording/mapFix';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -15,19 +14,12 @@ import { SettingsNotice } from './SettingsNotice';
 export function LocationLine({ position }: { position: MapPosition }) {
   const say = sayIn(useLang());
   if (isRough(position)) return <SettingsNotice text={say('roughOnly')} />;
-  const { permission, requestPermission, retry } = position;
-  if (permission === 'checking' || permission === 'granted') {
+  if (position.permission === 'checking' || position.permission === 'granted') {
     const note = gpsNoteOf(position);
     return note && <Text style={TYPE.label}>{say(note)}</Text>;
   }
-
-  function turnOn() {
-    if (mayAskFor(position)) requestPermission();
-    else if (permission === 'error') retry();
-    else links.openAppSettings().catch(() => {});
-  }
   return (
-    <PressScale onPress={turnOn} style={styles.row}>
+    <PressScale onPress={wayToPosition(position)} style={styles.row}>
       <Icon name="locate" size={20} />
       <Text style={styles.text}>{say('locHint')}</Text>
       <Icon name="chevron-forward" size={18} />
@@ -37,8 +29,6 @@ export function LocationLine({ position }: { position: MapPosition }) {
 
 /** The user allows only an approximate position: too coarse for any track. */
 export const isRough = ({ permission, precise }: MapPosition): boolean => permission === 'granted' && !precise;
-
-const mayAskFor = ({ permission, canAskAgain }: MapPosition): boolean => permission === 'ask' || (permission === 'denied' && canAskAgain);
 
 const WORLD: Box = [-180, -90, 180, 90];
 const CURRENT_MS = 60_000;
