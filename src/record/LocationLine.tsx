@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import type { Box } from '@/core/geo';
 import { type MapPosition, wayToPosition } from '@/map/mapPosition';
-import { mapPositionDecision } from '@/recording/mapFix';
+import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/mapFix';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -31,12 +31,11 @@ export function LocationLine({ position }: { position: MapPosition }) {
 export const isRough = ({ permission, precise }: MapPosition): boolean => permission === 'granted' && !precise;
 
 const WORLD: Box = [-180, -90, 180, 90];
-const CURRENT_MS = 60_000;
 
 /** Null while there is a current position. */
 function gpsNoteOf({ fix, nowMs }: MapPosition): 'gpsWait' | 'gpsSilent' | null {
   const decision = mapPositionDecision(fix, WORLD, nowMs);
-  if (decision.state === 'visible' && decision.ageMs < CURRENT_MS) return null;
+  if (decision.state === 'visible' && decision.ageMs < MAP_FIX_LIVE_MAX_AGE_MS) return null;
   return fix ? 'gpsSilent' : 'gpsWait';
 }
 
