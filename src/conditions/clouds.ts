@@ -61,7 +61,7 @@ async function requestClouds(lon: number, lat: number, summitM: number): Promise
   const times = timesOf(centre.hourly);
   const days = timesOf(centre.daily).map((date, i) => ({
     date,
-    ...sunTimesOf(centre, i, solarDaylight(lat, lon, date)),
+    ...sunTimesOf(centre, i, () => solarDaylight(lat, lon, date)),
     coarse: i >= FINE_DAYS,
   }));
   if (times.length === 0 || days.length === 0) return null;
@@ -114,8 +114,8 @@ export function msmHorizonOf(centre: PointForecast, times: readonly string[]): n
   return hour;
 }
 
-/** The service's times, and our own for one it leaves out. */
-function sunTimesOf(centre: PointForecast, day: number, own: SunTimes | null): SunTimes {
+/** The service's times, and our own for one it leaves out: working them out takes a while. */
+function sunTimesOf(centre: PointForecast, day: number, workOut: () => SunTimes | null): SunTimes {
   const read = (event: 'sunrise' | 'sunset') => {
     const texts = [`${event}_jma_msm`, `${event}_jma_seamless`, event].map(
       (name) => (centre.daily?.[name] as unknown[] | undefined)?.[day],
@@ -123,8 +123,10 @@ function sunTimesOf(centre: PointForecast, day: number, own: SunTimes | null): S
     const text = String(texts.find((value) => value != null) ?? '');
     return finite(Number.parseInt(text.slice(11, 13), 10) + Number.parseInt(text.slice(14, 16), 10) / 60);
   };
-  const sunriseH = read('sunrise') ?? own?.sunriseH;
-  const sunsetH = read('sunset') ?? own?.sunsetH;
-  if (sunriseH === undefined || sunsetH === undefined) throw new Error('the sun neither rises nor sets here');
-  return { sunriseH, sunsetH };
+  const sunriseH = read('sunrise');
+  const sunsetH = read('sunset');
+  if (sunriseH !== null && sunsetH !== null) return { sunriseH, sunsetH };
+  const own = workOut();
+  if (own === null) throw new Error('the sun neither rises nor sets here');
+  return { sunriseH: sunriseH ?? own.sunriseH, sunsetH: sunsetH ?? own.sunsetH };
 }
