@@ -40,17 +40,21 @@ export type JournalEndRow = { kind: 'end'; endReason: EndReason; trimAt: number 
 /** One pause; `endMs` is null while it lasts. */
 export type PauseWindow = { startMs: number; endMs: number | null };
 
-export type ParsedJournal = {
-  header: JournalHeader;
-  fixes: JournalFixRow[];
+/** Where a recording pauses and its segments begin: followed while it runs, and again when its journal is read. */
+export type Breaks = {
   paused: boolean;
-  /** The present pause is the day loop's. */
-  autoPaused: boolean;
   /** Time of the last resume; 0 when there was none, and after damage. */
   resumedAtMs: number;
   /** The next fix at or after `resumedAtMs` starts a new segment. */
   segmentPending: boolean;
   pauses: PauseWindow[];
+};
+
+export type ParsedJournal = Breaks & {
+  header: JournalHeader;
+  fixes: JournalFixRow[];
+  /** The present pause is the day loop's. */
+  autoPaused: boolean;
   timeline: TimelineEvent[];
   /** When the user last went on with it after it had ended; 0 when that never happened. */
   continuedMs: number;
@@ -71,6 +75,25 @@ export const capturesTimestamp = (pauses: readonly PauseWindow[], atMs: number, 
 /** Whether a pause ended between the two times. */
 export const crossedPause = (pauses: readonly PauseWindow[], fromMs: number, toMs: number): boolean =>
   pauses.some(({ endMs }) => endMs !== null && endMs > fromMs && endMs <= toMs);
+
+export function pauseOrResume(breaks: Breaks, paused: boolean, atMs: number): void {
+  breaks.paused = paused;
+  if (paused) {
+    breaks.pauses.push({ startMs: atMs, endMs: null });
+    return;
+  }
+  const pause = breaks.pauses.at(-1);
+  if (pause?.endMs === null) pause.endMs = atMs;
+  breaks.resumedAtMs = atMs;
+  breaks.segmentPending = true;
+}
+
+/** Whether a fix starts a segment. To be asked once of each fix, in their order: the first one after a resume is told from the next. */
+export function startsSegment(breaks: Breaks, lastMs: number, atMs: number): boolean {
+  const resumes = breaks.segmentPending && atMs >= breaks.resumedAtMs;
+  if (resumes) breaks.segmentPending = false;
+  return resumes || crossedPause(breaks.pauses, lastMs, atMs);
+}
 
 /** Rebuilds a recording from its journal. A damaged line costs only itself; without a valid header there is nothing to date. */
 export function parseJournalText(text: string): ParsedJournal | null {
@@ -145,35 +168,20 @@ function takeFix(journal: ParsedJournal, row: JournalFixRow): boolean {
   const { startedAtMs } = journal.header;
   const atMs = startedAtMs + 1000 * row.t;
   const lastMs = last ? startedAtMs + 1000 * last.t : 0;
-  if ((journal.segmentPending && atMs >= journal.resumedAtMs) || crossedPause(journal.pauses, lastMs, atMs)) {
-    row.segmentStart = true;
-    journal.segmentPending = false;
-  }
+  if (startsSegment(journal, lastMs, atMs)) row.segmentStart = true;
   journal.fixes.push(row);
   return true;
 }
 
 function takeState(journal: ParsedJournal, { paused, atMs, auto }: JournalStateRow): boolean {
   if (typeof paused !== 'boolean' || finite(atMs) === null) return false;
-  journal.paused = paused;
+  pauseOrResume(journal, paused, atMs);
   journal.autoPaused = paused && auto === true;
-  if (paused) {
-    journal.pauses.push({ startMs: atMs, endMs: null });
-    return true;
-  }
-  endPause(journal.pauses, atMs);
-  journal.resumedAtMs = atMs;
-  journal.segmentPending = true;
+  if (paused) return true;
   if (journal.endReason !== undefined) journal.continuedMs = atMs;
   delete journal.endReason;
   delete journal.trimAt;
   return true;
-}
-
-/** Closes the last pause if it still lasts. */
-export function endPause(pauses: PauseWindow[], atMs: number): void {
-  const pause = pauses.at(-1);
-  if (pause?.endMs === null) pause.endMs = atMs;
 }
 
 function takeEvent({ timeline }: ParsedJournal, event: TimelineEvent | undefined): boolean {

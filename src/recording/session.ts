@@ -7,13 +7,13 @@ import { attempt, broadcast } from './broadcast';
 import { type LiveFix, lastFix, publishFix, setRecordingActive } from './fixBus';
 import { appendFixes, appendJournalState, readJournal, releaseJournal, resumeJournal } from './journal';
 import {
+  type Breaks,
   capturesTimestamp,
-  crossedPause,
-  endPause,
   isPosition,
   type JournalFixRow,
   type ParsedJournal,
-  type PauseWindow,
+  pauseOrResume,
+  startsSegment,
 } from './journalText';
 
 /** No recording lasts longer than 16 hours. */
@@ -23,14 +23,9 @@ export const RECORDING_LIMIT_S = 57_600;
 const MAX_ACCURACY_M = 50;
 
 /** The running recording. It lives outside every screen: the system may start the app only to deliver locations. */
-type RecordingSession = {
+type RecordingSession = Breaks & {
   startedAtMs: number;
   path: string;
-  paused: boolean;
-  /** The first fix at or after this time starts a new segment, while `segmentPending`. */
-  resumedAtMs: number;
-  segmentPending: boolean;
-  pauses: PauseWindow[];
   lastAcceptedAtMs: number;
   /** Accepted fixes that the journal does not hold yet: writing them failed and is tried again with the next batch. */
   unwritten: JournalFixRow[];
@@ -93,14 +88,7 @@ export function endSession(): void {
 export function setSessionPaused(paused: boolean, atMs = Date.now(), auto = false): void {
   if (!session) throw new Error('No active recording');
   appendJournalState({ kind: 'state', paused, atMs, ...(auto && { auto }) });
-  session.paused = paused;
-  if (paused) {
-    session.pauses.push({ startMs: atMs, endMs: null });
-  } else {
-    endPause(session.pauses, atMs);
-    session.resumedAtMs = atMs;
-    session.segmentPending = true;
-  }
+  pauseOrResume(session, paused, atMs);
 }
 
 const isOver = ({ startedAtMs }: { startedAtMs: number }): boolean => Date.now() - startedAtMs > RECORDING_LIMIT_S * 1000;
@@ -165,11 +153,10 @@ function accept(open: RecordingSession, batch: readonly PhoneLocation[]): Journa
     const { startedAtMs, pauses, lastAcceptedAtMs } = open;
     if (timestamp < startedAtMs || !capturesTimestamp(pauses, timestamp, lastAcceptedAtMs)) continue;
 
-    const resumes = open.segmentPending && timestamp >= open.resumedAtMs;
     const speed = finite(coords.speed);
     rows.push({
       kind: 'fix',
-      ...((resumes || crossedPause(pauses, lastAcceptedAtMs, timestamp)) && { segmentStart: true }),
+      ...(startsSegment(open, lastAcceptedAtMs, timestamp) && { segmentStart: true }),
       t: (timestamp - startedAtMs) / 1000,
       lat: coords.latitude,
       lon: coords.longitude,
@@ -179,7 +166,6 @@ function accept(open: RecordingSession, batch: readonly PhoneLocation[]): Journa
       acc: finite(coords.accuracy),
     });
     open.lastAcceptedAtMs = timestamp;
-    if (resumes) open.segmentPending = false;
   }
   return rows;
 }
