@@ -1,7 +1,7 @@
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type SunTimes, solarDaylight } from '@/core/sun';
 import { type CloudHour, cloudHourAt, SECTOR_DEG } from './cloudHour';
-import { currentTimeOf, fetchForecast, figureAt, firstHourFrom, forecastUrl, type PointForecast, timesOf } from './forecastService';
+import { fetchForecast, figureAt, forecastUrl, type PointForecast, presentHourOf, timesOf } from './forecastService';
 
 export type CloudDay = SunTimes & {
   date: string;
@@ -65,12 +65,11 @@ async function requestClouds(lon: number, lat: number, summitM: number): Promise
     coarse: i >= FINE_DAYS,
   }));
   if (times.length === 0 || days.length === 0) return null;
-  const next = firstHourFrom(times, currentTimeOf(centre) ?? '');
   return {
     fetchedAt: new Date().toISOString(),
     hours: times.map((time, i) => cloudHourAt(points, i, time, ridgeLevels, summitM)),
     days,
-    nowIdx: next < 0 ? times.length - 1 : next,
+    nowIdx: presentHourOf(centre),
     msmHorizonIdx: msmHorizonOf(centre, times),
     ridgeLevelsHpa: ridgeLevels,
   };

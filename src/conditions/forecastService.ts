@@ -45,3 +45,10 @@ export function currentTimeOf(forecast: PointForecast): string | null {
   const time = forecast.current?.time;
   return typeof time === 'string' ? time : null;
 }
+
+/** The index of the first hour at or after now; of the last one when none lies ahead. */
+export function presentHourOf(forecast: PointForecast): number {
+  const times = timesOf(forecast.hourly);
+  const next = firstHourFrom(times, currentTimeOf(forecast) ?? '');
+  return next < 0 ? times.length - 1 : next;
+}

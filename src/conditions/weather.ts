@@ -1,5 +1,5 @@
 import { finite, roundHalfUp, sumKnown } from '@/core/numbers';
-import { currentTimeOf, fetchPointForecast, figureAt, firstHourFrom, type PointForecast, timesOf } from './forecastService';
+import { currentTimeOf, fetchPointForecast, figureAt, firstHourFrom, type PointForecast, presentHourOf, timesOf } from './forecastService';
 import { fuwaSaraOf, kucheraSLR } from './snowDensity';
 
 /** Conditions now. A figure that the service does not give is null. */
@@ -125,10 +125,8 @@ export async function fetchWxLevels(lon: number, lat: number): Promise<LevelRead
     forecast_days: 1,
   });
   const { hourly } = forecast;
-  const times = timesOf(hourly);
-  const next = firstHourFrom(times, currentTimeOf(forecast) ?? '');
-  // After 23:00 no hour of the one requested day lies ahead: its last hour is the nearest.
-  const hour = next < 0 ? times.length - 1 : next;
+  // After 23:00 this is the last hour of the one requested day.
+  const hour = presentHourOf(forecast);
   return LEVELS_HPA.flatMap((hPa) => {
     const altM = figureAt(hourly, `geopotential_height_${hPa}hPa`, hour);
     if (altM === null) return [];
