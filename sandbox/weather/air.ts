@@ -1,3 +1,4 @@
+import { clamp } from '@/core/numbers';
 import { solarPos } from '@/core/sun';
 import { hills } from '../land/noise';
 import type { Situation } from '../situation';
@@ -105,5 +106,3 @@ export function airAt(cell: Cell, hour: number, today: number, weather: Weather,
     isDay: solarPos(cell.lat, cell.lon, '1970-01-01', hour).altDeg > 0,
   };
 }
-
-const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));

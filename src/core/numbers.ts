@@ -4,6 +4,8 @@ export function roundHalfUp(value: number, decimals = 0): number {
   return Math.floor(value * scale + 0.5) / scale;
 }
 
+export const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
+
 /** The one reader for figures from outside: a finite number, or null for everything else (text, null, NaN). */
 export function finite(value: unknown): number | null {
   return typeof value === 'number' && Number.isFinite(value) ? value : null;

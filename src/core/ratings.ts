@@ -1,5 +1,5 @@
 import { janBulletinUrl } from './links';
-import { roundHalfUp } from './numbers';
+import { clamp, roundHalfUp } from './numbers';
 import { type LocalizedText, T, T4 } from './text/text';
 
 // The rating vocabulary of the app: slope bands, danger scale, terrain classes and the labels of snow reports.
@@ -44,8 +44,6 @@ export const RISK_LABEL: Readonly<Record<RiskClass, LocalizedText>> = {
 
 /** The slope that counts as red at danger levels 1 to 5. */
 const RED_FROM_DEG = [46, 40, 35, 30, 25];
-
-const clamp = (value: number, low: number, high: number) => Math.min(high, Math.max(low, value));
 
 const wholeLevel = (danger: number): number => (Number.isNaN(danger) ? 3 : clamp(roundHalfUp(danger), 1, 5));
 

@@ -1,3 +1,4 @@
+import { clamp } from '@/core/numbers';
 import { valueStore } from '@/core/store';
 import { request } from '@/platform/http';
 import { useStore } from '@/ui/hooks';
@@ -78,8 +79,6 @@ function merged<Fields extends Record<string, unknown>>(builtIn: Fields, served:
     Object.entries(builtIn).map(([name, value]) => [name, fits(fields[name], value) ? fields[name] : value]),
   ) as Fields;
 }
-
-const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 
 /** The renderer refuses a whole style over one figure out of its range, so these are held within it. */
 export function hillshadePaint({ hillshade }: StylePreset, opacity = 1) {
