@@ -1,20 +1,15 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { LANGS } from '@/core/text/text';
 import { askDirectly } from '../../sandbox/askDirectly';
-import { resetSituation, situation } from '../../sandbox/situation';
+import { situation } from '../../sandbox/situation';
 import { summitSky, windCaptionParts, wxCaption, wxClock, wxThumbGlyph } from './captions';
 import { type CloudFrame, cloudFrameAt } from './cloudFrame';
 import { type CloudDay, fetchWxClouds } from './clouds';
+import { startOnWinterMorning } from './winterMorning';
 
 vi.mock('@/platform/http', () => ({ request: askDirectly }));
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: Date.parse('2025-01-15T01:20:00Z'), toFake: ['Date'] });
-});
-afterEach(() => {
-  vi.useRealTimers();
-  resetSituation();
-});
+startOnWinterMorning();
 
 const FRAME: CloudFrame = {
   lowPct: 80,

@@ -1,22 +1,19 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, test, vi } from 'vitest';
 import type { HttpReply } from '@/platform/http';
 import { askDirectly, httpReply } from '../../sandbox/askDirectly';
 import { json } from '../../sandbox/reply';
-import { resetSituation, situation } from '../../sandbox/situation';
+import { situation } from '../../sandbox/situation';
 import { cloudFrameAt, lerpDeg } from './cloudFrame';
 import { type CloudHour, cloudHourAt } from './cloudHour';
 import { buildWxCloudsUrl, type CloudForecast, fetchWxClouds, ridgeLevelsFor } from './clouds';
+import { startOnWinterMorning } from './winterMorning';
 
 const request = vi.hoisted(() => vi.fn<(url: string) => Promise<HttpReply>>());
 vi.mock('@/platform/http', () => ({ request }));
 
+startOnWinterMorning();
 beforeEach(() => {
-  vi.useFakeTimers({ now: Date.parse('2025-01-15T01:20:00Z'), toFake: ['Date'] });
   request.mockReset().mockImplementation(askDirectly);
-});
-afterEach(() => {
-  vi.useRealTimers();
-  resetSituation();
 });
 
 /** The hour of a centre with these figures, and of a ring without any. */

@@ -1,17 +1,12 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { askDirectly } from '../../sandbox/askDirectly';
-import { resetSituation, situation } from '../../sandbox/situation';
+import { situation } from '../../sandbox/situation';
 import { ensembleForDate, fetchWxModelDays, type ModelDays, modelAgreement } from './models';
+import { startOnWinterMorning } from './winterMorning';
 
 vi.mock('@/platform/http', () => ({ request: askDirectly }));
 
-beforeEach(() => {
-  vi.useFakeTimers({ now: Date.parse('2025-01-15T01:20:00Z'), toFake: ['Date'] });
-});
-afterEach(() => {
-  vi.useRealTimers();
-  resetSituation();
-});
+startOnWinterMorning();
 
 const judge = (values: (number | null)[], threshold: number) =>
   modelAgreement(
