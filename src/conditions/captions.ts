@@ -1,4 +1,4 @@
-import { finite, roundHalfUp } from '@/core/numbers';
+import { finite, roundHalfUp, twoDigits } from '@/core/numbers';
 import { type Lang, type LocalizedText, pickStr } from '@/core/text/text';
 import type { CloudFrame } from './cloudFrame';
 import type { CloudHour } from './cloudHour';
@@ -93,7 +93,7 @@ export function wxClock(hour: number | null | undefined): string {
   const known = finite(hour);
   if (known === null) return '--:--';
   const minutes = Math.max(0, roundHalfUp(known * 60));
-  return [Math.floor(minutes / 60) % 24, minutes % 60].map((part) => String(part).padStart(2, '0')).join(':');
+  return [Math.floor(minutes / 60) % 24, minutes % 60].map(twoDigits).join(':');
 }
 
 export const metres100 = (metres: number): number => roundHalfUp(metres / 100) * 100;

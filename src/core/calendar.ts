@@ -1,3 +1,5 @@
+import { twoDigits } from './numbers';
+
 /**
  * Dates are texts of the form YYYY-MM-DD, instants are epoch milliseconds, and every clock time of the mountain is
  * Japan time. That is a fixed offset, so neither the phone's time zone nor a time-zone database is ever asked.
@@ -54,5 +56,3 @@ export function fmtClock(hour: number): string {
   const minutes = Math.floor(Math.min(24, Math.max(0, hour)) * 60 + 0.5);
   return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
 }
-
-const twoDigits = (value: number): string => String(value).padStart(2, '0');

@@ -6,6 +6,9 @@ export function roundHalfUp(value: number, decimals = 0): number {
 
 export const clamp = (value: number, least: number, most: number): number => Math.min(most, Math.max(least, value));
 
+/** For clocks and calendars. */
+export const twoDigits = (value: number): string => String(value).padStart(2, '0');
+
 /** The one reader for figures from outside: a finite number, or null for everything else (text, null, NaN). */
 export function finite(value: unknown): number | null {
   return typeof value === 'number' && Number.isFinite(value) ? value : null;

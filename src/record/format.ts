@@ -1,6 +1,6 @@
-// Dates and times on the phone's own clock, in figures that read alike in every language.
+import { twoDigits } from '@/core/numbers';
 
-const twoDigits = (value: number): string => String(value).padStart(2, '0');
+// Dates and times on the phone's own clock, in figures that read alike in every language.
 
 /** "2/14" */
 export function monthDay(ms: number): string {

@@ -1,3 +1,4 @@
+import { twoDigits } from '@/core/numbers';
 import { type Lang, pickStr, T4 } from '@/core/text/text';
 import type { EndReason, TimelineEvent } from './trackTypes';
 
@@ -102,7 +103,6 @@ type CopyKey = keyof typeof DAY_LOOP_COPY;
 /** The event's time on the phone's clock and what happened: "07:05 · Recording started". */
 export function timelineLabel(event: TimelineEvent, lang: Lang): string {
   const at = new Date(event.ts);
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
   return `${twoDigits(at.getHours())}:${twoDigits(at.getMinutes())} · ${pickStr(DAY_LOOP_COPY[eventKey(event)], lang)}`;
 }
 

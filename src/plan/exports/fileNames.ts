@@ -1,3 +1,5 @@
+import { twoDigits } from '@/core/numbers';
+
 /** A file name may have 255 bytes in all; this leaves room for date and extension. */
 const MAX_SLUG_BYTES = 150;
 
@@ -16,7 +18,6 @@ export function shortSlug(name: string, maxLength: number, fallback: string): st
 /** "kelvaron-2026-01-10-0930-Yotei", on the phone's own clock. */
 export function tourStem(startedAtMs: number, name: string | null): string {
   const start = new Date(startedAtMs);
-  const twoDigits = (value: number) => String(value).padStart(2, '0');
   const day = [start.getFullYear(), twoDigits(start.getMonth() + 1), twoDigits(start.getDate())].join('-');
   return `kelvaron-${day}-${twoDigits(start.getHours())}${twoDigits(start.getMinutes())}-${slug(name ?? '', 'tour')}`;
 }
