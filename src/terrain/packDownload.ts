@@ -14,6 +14,7 @@ import {
   type PackManifest,
   type PackStamp,
   type PackUpdate,
+  packHasTerrain,
   packUpdate,
   stampOf,
 } from './packFiles';
@@ -74,7 +75,7 @@ async function download(peakId: string, onProgress?: (done: number, total: numbe
     groupCommitted && isStampOf(run.stamp, records) && isSameStamp(last, run.stamp) && (!first.ok || isSameStamp(first, run.stamp));
   // An update that brought nothing leaves the pack as current or as old as it was.
   const stampedAt = isCurrent ? run.stamp?.stampedAt : isUnchanged(prior, records) ? prior?.stampedAt : undefined;
-  const hasTerrain = records['meta.json'].state === 'ok' && records['height.bin'].state === 'ok';
+  const hasTerrain = packHasTerrain({ files: records });
   const terrainStampedAt = hasTerrain ? (groupCommitted ? run.stamp?.stampedAt : prior?.terrainStampedAt) : undefined;
   const manifest = { v: PACK_VER, savedAt: new Date().toISOString(), stampedAt, terrainStampedAt, files: records };
   await finishCommit(peakId, manifest);

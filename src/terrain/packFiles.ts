@@ -81,7 +81,7 @@ export function packUpdate(manifest: PackManifest | null, stamp: PackStamp | nul
 export const packComplete = (manifest: PackManifest | null): boolean =>
   manifest !== null && PACK_FILES.every((file) => ['ok', 'absent'].includes(manifest.files[file]?.state ?? ''));
 
-export const packHasTerrain = (manifest: PackManifest | null): boolean =>
+export const packHasTerrain = (manifest: Pick<PackManifest, 'files'> | null): boolean =>
   manifest?.files['meta.json']?.state === 'ok' && manifest.files['height.bin']?.state === 'ok';
 
 /** A manifest for a pack that was stored before there were manifests, from the sizes of the files found. */
