@@ -2,9 +2,9 @@ import { ORIGIN } from '@/backend/settings';
 import type { Box } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { DEFAULT_TIER, padBounds, TILE_MAX_Z, TILE_MIN_Z, tierMaxZ } from '@/core/tilePacks';
-import { request } from '@/platform/http';
 import { type TilePack, type TileProgress, tileStore } from '@/platform/tileStore';
 import { reasonOf } from './assetError';
+import { fetchUncached } from './assetFetch';
 
 // The tiles of the 2D map around a peak, kept by the map renderer. A peak has one tile pack at most.
 
@@ -78,7 +78,7 @@ export async function downloadTilePack(
 /** Whether the origin publishes the style from which tile packs are made. */
 export async function packStyleAvailable(): Promise<{ ok: false } | { ok: true; available: boolean }> {
   try {
-    const reply = await request(packStyleUrl, { headers: { 'cache-control': 'no-cache' } });
+    const reply = await fetchUncached(packStyleUrl);
     if (!reply.ok || reply.header('content-type')?.toLowerCase().startsWith('text/html')) return { ok: true, available: false };
     const style = await reply.json();
     return { ok: true, available: isRecord(style) && style.version === 8 && style.sources !== undefined };
