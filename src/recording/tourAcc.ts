@@ -1,6 +1,7 @@
-import { type EleAcc, hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
+import { hasElevation, newEleAcc } from './elevation';
 import { CONFIRM_MS, type Movement, movementOver, SEG_WINDOW_S } from './trackPieces';
-import { haversine, startsTrackSegment } from './trackSegments';
+import { haversine } from './trackSegments';
+import { addFix, type TrackSums } from './trackStats';
 import type { TrackFix } from './trackTypes';
 
 /** A sparkline point every so many fixes. */
@@ -11,14 +12,10 @@ export type TourMode = 'rest' | 'skin' | 'ski';
 const MODE: Record<Movement, TourMode> = { pause: 'rest', lift: 'skin', run: 'ski' };
 
 /** The running figures of a tour: one fix at a time, in work that does not grow with the tour. */
-export type TourAcc = {
+export type TourAcc = TrackSums & {
   n: number;
-  distM: number;
   ascentM: number;
   descentM: number;
-  /** Highest and lowest elevation as the device gave it. */
-  topEle: number | null;
-  bottomEle: number | null;
   /** Epoch ms of the first and of the newest fix. */
   firstT: number;
   lastT: number;
@@ -27,7 +24,6 @@ export type TourAcc = {
   mode: TourMode;
   runCount: number;
   spark: number[];
-  ele: EleAcc;
   /** Smoothed places of the last 90 seconds. */
   win: { t: number; ele: number; lat: number; lon: number }[];
   /** A mode that waits to be confirmed, and since when. */
@@ -56,29 +52,20 @@ export const newTourAcc = (): TourAcc => ({
 });
 
 export function accumulate(acc: TourAcc, fix: TrackFix): void {
-  let stepS = 0;
-  if (!acc.lastFix) {
-    acc.firstT = fix.t;
-  } else if (startsTrackSegment(acc.lastFix, fix)) {
-    restartEle(acc.ele);
+  const beginsSegment = addFix(acc, acc.lastFix, fix) === 0;
+  if (beginsSegment) {
     acc.win = [];
     acc.pending = null;
     acc.mode = 'rest';
-  } else {
-    acc.distM += haversine(acc.lastFix, fix);
-    stepS = (fix.t - acc.lastFix.t) / 1000;
   }
-
-  stepEle(acc.ele, fix.ele, stepS);
   acc.ascentM = acc.ele.ascentM;
   acc.descentM = acc.ele.descentM;
   if (hasElevation(fix)) {
-    acc.topEle = Math.max(acc.topEle ?? fix.ele, fix.ele);
-    acc.bottomEle = Math.min(acc.bottomEle ?? fix.ele, fix.ele);
     acc.lastEle = fix.ele;
     if (acc.n % SPARK_EVERY === 0) acc.spark.push(fix.ele);
   }
 
+  if (acc.n === 0) acc.firstT = fix.t;
   acc.lastT = fix.t;
   acc.n += 1;
   if (acc.ele.smooth !== null) followMode(acc, { t: fix.t, ele: acc.ele.smooth, lat: fix.lat, lon: fix.lon });

@@ -1,37 +1,46 @@
-import { hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
+import { type EleAcc, hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
 import { haversine, startsTrackSegment } from './trackSegments';
 import type { TrackFix, TrackStats } from './trackTypes';
 
+/** What is summed up from one fix to the next, while a tour runs and once it is finished. */
+export type TrackSums = {
+  distM: number;
+  /** Highest and lowest elevation as the device gave it. */
+  topEle: number | null;
+  bottomEle: number | null;
+  ele: EleAcc;
+};
+
+/** Adds a fix and answers the seconds since the one before it: 0 when it begins a segment. */
+export function addFix(sums: TrackSums, previous: TrackFix | null, fix: TrackFix): number {
+  let stepS = 0;
+  if (previous && startsTrackSegment(previous, fix)) {
+    restartEle(sums.ele);
+  } else if (previous) {
+    stepS = (fix.t - previous.t) / 1000;
+    sums.distM += haversine(previous, fix);
+  }
+  stepEle(sums.ele, fix.ele, stepS);
+  if (hasElevation(fix)) {
+    sums.topEle = Math.max(sums.topEle ?? fix.ele, fix.ele);
+    sums.bottomEle = Math.min(sums.bottomEle ?? fix.ele, fix.ele);
+  }
+  return stepS;
+}
+
 export function computeStats(fixes: readonly TrackFix[]): Required<TrackStats> {
-  const climb = newEleAcc();
-  let distanceM = 0;
+  const sums: TrackSums = { distM: 0, topEle: null, bottomEle: null, ele: newEleAcc() };
   let durationS = 0;
-  let topEle: number | null = null;
-  let bottomEle: number | null = null;
-
   fixes.forEach((fix, i) => {
-    if (hasElevation(fix)) {
-      topEle = Math.max(topEle ?? fix.ele, fix.ele);
-      bottomEle = Math.min(bottomEle ?? fix.ele, fix.ele);
-    }
-    const previous = fixes[i - 1];
-    let stepS = 0;
-    if (previous && startsTrackSegment(previous, fix)) {
-      restartEle(climb);
-    } else if (previous) {
-      stepS = (fix.t - previous.t) / 1000;
-      distanceM += haversine(previous, fix);
-      durationS += stepS;
-    }
-    stepEle(climb, fix.ele, stepS);
+    durationS += addFix(sums, fixes[i - 1] ?? null, fix);
   });
-
+  const { distM, topEle, bottomEle, ele } = sums;
   return {
-    distanceM,
-    vertM: climb.descentM,
-    ascentM: climb.ascentM,
-    avgSpeedKmh: durationS > 0 ? (distanceM / durationS) * 3.6 : 0,
+    distanceM: distM,
+    vertM: ele.descentM,
+    ascentM: ele.ascentM,
+    avgSpeedKmh: durationS > 0 ? (distM / durationS) * 3.6 : 0,
     durationS,
     runCount: segmentTrack(fixes).filter((piece) => piece.type === 'run').length,
     topEle,
