@@ -1,10 +1,8 @@
+import type { Box } from '@/core/geo';
 import { fromSummitKm, massifM } from './massif';
 import { furrows, hills, slope } from './noise';
 import { eastKm, HEIGHT_KM, northKm, WIDTH_KM } from './plane';
 import { inlandKm } from './regions';
-
-/** [west, south, east, north] in degrees. */
-export type Box = readonly [number, number, number, number];
 
 /** Height above the sea of the made-up Hokkaido that every part of the sandbox shows; 0 at sea. */
 export const heightM = (lat: number, lon: number): number => heightAt(eastKm(lon), northKm(lat), 0);

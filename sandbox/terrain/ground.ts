@@ -1,4 +1,6 @@
-import { type Box, heightGrid } from '../land/height';
+import type { Box } from '@/core/geo';
+import { padBounds } from '@/core/tilePacks';
+import { heightGrid } from '../land/height';
 
 /** A square of land around a peak, in metres from its centre: x to the east, z to the south. */
 export type Ground = {
@@ -12,13 +14,7 @@ export type Ground = {
   highestM: number;
 };
 
-const KM_PER_DEGREE = 111.32;
-
-export function boxAround([lon, lat]: readonly [number, number], halfSizeKm: number): Box {
-  const halfHeight = halfSizeKm / KM_PER_DEGREE;
-  const halfWidth = halfHeight / Math.cos((lat * Math.PI) / 180);
-  return [lon - halfWidth, lat - halfHeight, lon + halfWidth, lat + halfHeight];
-}
+export const boxAround = ([lon, lat]: readonly [number, number], halfSizeKm: number): Box => padBounds([lon, lat, lon, lat], halfSizeKm);
 
 export function survey(center: readonly [number, number], halfSizeKm: number, posts: number): Ground {
   const box = boxAround(center, halfSizeKm);

@@ -1,10 +1,10 @@
 import type { FeatureCollection } from 'geojson';
+import { KM_PER_DEG } from '@/core/geo';
 
 export type MemoPlace = { lat: number; lon: number };
 /** A field memo, as far as the map has to know it. */
 export type MapMemo = MemoPlace & { id: string };
 
-const M_PER_DEG = 111_320;
 /** The length of the equator times the 24 pixels around a tap, in metres. */
 const TAP_EQUATOR_M = 961_800_400.464;
 const TILE_PX = 256;
@@ -25,7 +25,7 @@ export function nearestMapMemo<Memo extends MapMemo>(memos: readonly Memo[], tap
   let nearest: Memo | null = null;
   for (const memo of memos) {
     if (!memoCoordinate(memo)) continue;
-    const distanceM = M_PER_DEG * Math.hypot(memo.lat - tap.lat, (memo.lon - tap.lon) * shrink);
+    const distanceM = 1000 * KM_PER_DEG * Math.hypot(memo.lat - tap.lat, (memo.lon - tap.lon) * shrink);
     if (distanceM > nearestM) continue;
     nearest = memo;
     nearestM = distanceM;

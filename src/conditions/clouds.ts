@@ -1,3 +1,4 @@
+import { KM_PER_DEG } from '@/core/geo';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type SunTimes, solarDaylight } from '@/core/sun';
 import { type CloudHour, cloudHourAt, SECTOR_DEG } from './cloudHour';
@@ -24,7 +25,6 @@ export type CloudForecast = {
 
 const RING_KM = 9;
 const RING_POINTS = 8;
-const KM_PER_DEG = 111.32;
 const FINE_DAYS = 3;
 const KEPT_MS = 15 * 60_000;
 

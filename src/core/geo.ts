@@ -11,6 +11,8 @@ export const isInBox = ([west, south, east, north]: Box, lon: number, lat: numbe
 export const EARTH_DIAMETER_M = 12_742_000;
 /** A degree of latitude in flat near-place distances, from the equatorial radius. */
 export const FLAT_M_PER_DEG = 6_378_137 * RAD;
+/** The same, rounded: what boxes, circles and spans on the map are measured by. */
+export const KM_PER_DEG = 111.32;
 
 /** Great-circle distance by the haversine formula. */
 export function haversineM(latA: number, lonA: number, latB: number, lonB: number): number {

@@ -1,4 +1,4 @@
-import type { Box } from './geo';
+import { type Box, KM_PER_DEG } from './geo';
 
 /** How much detail an offline map holds. */
 export type TileTier = { readonly id: string; readonly maxZ: number };
@@ -17,7 +17,6 @@ export const DEFAULT_TIER = 'standard';
 export const MEAN_TILE_BYTES = 22847;
 const MEAN_TILE_BYTES_TO_16 = 17517;
 
-const KM_PER_DEG = 111.32;
 /** How deep the tiles of each of the map's sources go. */
 const SOURCE_MAX_Z = [18, 16, 13];
 const ESTIMATE_MIN_Z = 11;

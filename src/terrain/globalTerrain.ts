@@ -1,3 +1,4 @@
+import { KM_PER_DEG } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { request } from '@/platform/http';
@@ -7,7 +8,6 @@ import type { TerrainData } from './terrainMeta';
 
 const ELEVATION_URL = 'https://api.open-meteo.com/v1/elevation';
 const BATCH_POINTS = 100;
-const KM_PER_DEG = 111.32;
 const M_PER_DEG_LAT = 110_540;
 
 const ATTRIBUTION =

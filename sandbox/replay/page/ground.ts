@@ -1,6 +1,6 @@
+import { KM_PER_DEG } from '@/core/geo';
 import type { Track } from './track';
 
-const KM_PER_DEG = 111.32;
 const POSTS = 289;
 /** Land on every side of the track, as a share of its extent and at least. */
 const MARGIN = 1.1;
