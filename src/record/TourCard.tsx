@@ -7,11 +7,10 @@ import type { TourSummary } from '@/recording/logbookIndex';
 import type { Track } from '@/recording/trackTypes';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
+import { GlyphButton } from '@/ui/GlyphButton';
 import { useLang } from '@/ui/hooks';
-import { Icon, type IconName } from '@/ui/Icon';
-import { PressScale } from '@/ui/PressScale';
 import { StatGrid, StatMini } from '@/ui/Stats';
-import { C, R, SPACE } from '@/ui/tokens';
+import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityGlyph } from './ActivityGlyph';
 import { actLabel } from './activities';
@@ -89,29 +88,12 @@ export function UnreadableTours({ ids = [], onDeleted }: { ids?: readonly string
   );
 }
 
-function GlyphButton({ icon, label, disabled, onPress }: { icon: IconName; label: string; disabled?: boolean; onPress: () => void }) {
-  return (
-    <PressScale accessibilityLabel={label} disabled={disabled} onPress={onPress} style={styles.glyph}>
-      <Icon name={icon} size={22} color={C.ink} />
-    </PressScale>
-  );
-}
-
 const styles = StyleSheet.create({
   top: { flexDirection: 'row', alignItems: 'center', gap: 8 },
   name: { flex: 1 },
   figures: { marginTop: 8 },
   actions: { flexDirection: 'row', gap: 8, marginTop: 12 },
   open: { flex: 1, paddingHorizontal: 8 },
-  glyph: {
-    width: 48,
-    minHeight: 48,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: C.edgeStrong,
-    borderRadius: R.pill,
-  },
   list: { gap: SPACE.gap },
   unreadable: { flexDirection: 'row', alignItems: 'center' },
 });

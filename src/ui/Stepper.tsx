@@ -1,8 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { FieldError } from './Field';
-import { Icon, type IconName } from './Icon';
-import { PressScale } from './PressScale';
-import { C, R } from './tokens';
+import { GlyphButton } from './GlyphButton';
+import type { IconName } from './Icon';
 import { TYPE } from './type';
 
 type StepperProps = {
@@ -38,34 +37,13 @@ export function Stepper({ label, value, min, max, onChange, decLabel, incLabel, 
 
 type StepButtonProps = { icon: IconName; label: string; testID?: string; enabled: boolean; onPress: () => void };
 
-function StepButton({ icon, label, testID, enabled, onPress }: StepButtonProps) {
-  return (
-    <PressScale
-      onPress={onPress}
-      disabled={!enabled}
-      hitSlop={6}
-      testID={testID}
-      accessibilityRole="button"
-      accessibilityLabel={label}
-      style={[styles.button, !enabled && styles.atLimit]}
-    >
-      <Icon name={icon} size={20} color={C.ink} />
-    </PressScale>
-  );
-}
+const StepButton = ({ enabled, ...button }: StepButtonProps) => (
+  <GlyphButton {...button} size={46} glyphSize={20} hitSlop={6} disabled={!enabled} style={!enabled && styles.atLimit} />
+);
 
 const styles = StyleSheet.create({
   stepper: { gap: 7 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   value: { minWidth: 64, textAlign: 'center' },
-  button: {
-    width: 46,
-    height: 46,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderWidth: 1,
-    borderColor: C.edgeStrong,
-    borderRadius: R.pill,
-  },
   atLimit: { opacity: 0.35 },
 });
