@@ -1,4 +1,4 @@
-import { roundHalfUp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 import type { CloudHour, CloudSector, RidgeWind } from './cloudHour';
 import type { CloudForecast } from './clouds';
 
@@ -18,11 +18,11 @@ export type CloudFrame = RidgeWind & {
 
 /** `hour` is a fractional index into the forecast's hours; beyond either end it reads the outermost one. */
 export function cloudFrameAt({ hours }: CloudForecast, hour: number): CloudFrame {
-  const indexAt = (value: number) => Math.min(hours.length - 1, Math.max(0, value));
+  const indexAt = (value: number) => clamp(value, 0, hours.length - 1);
   const from = indexAt(Math.floor(hour));
   const a = hours[from]!;
   const b = hours[indexAt(from + 1)]!;
-  const t = Math.min(1, Math.max(0, hour - from));
+  const t = clamp(hour - from, 0, 1);
   const lowBaseM = blend(a.lowBaseM, b.lowBaseM, t);
   return {
     lowPct: blend(a.lowPct, b.lowPct, t),

@@ -1,4 +1,4 @@
-import { roundHalfUp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 
 /**
  * Depth of new snow for its water by the Kuchera method, divided by ten: 1.2 is twelve centimetres of snow for one of
@@ -7,8 +7,8 @@ import { roundHalfUp } from '@/core/numbers';
 export function kucheraSLR(tempC: number, humidityPct: number | null): number {
   const belowC = -2 - tempC;
   const ratio = 12 + (belowC >= 0 ? belowC : 2 * belowC);
-  return (Math.min(25, Math.max(3, ratio)) / 10) * ((humidityPct ?? 0) > 85 ? 0.95 : 1);
+  return (clamp(ratio, 3, 25) / 10) * ((humidityPct ?? 0) > 85 ? 0.95 : 1);
 }
 
 /** How dry and light the snow is, 0 to 100, from the ratio above. */
-export const fuwaSaraOf = (ratio: number): number => roundHalfUp(Math.min(100, Math.max(0, 25 * ratio)));
+export const fuwaSaraOf = (ratio: number): number => roundHalfUp(clamp(25 * ratio, 0, 100));

@@ -1,5 +1,5 @@
 import { type Box, isInBox } from '@/core/geo';
-import { roundHalfUp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 
 // Places in a grid whose outermost samples lie on the edges of its box. The terrain frame counts metres from the centre of
 // the grid, x to the east and z to the south.
@@ -34,5 +34,5 @@ export const columnRowFromXZ = (x: number, z: number, W: number, H: number, metr
 /** The cell nearest to a point in the terrain frame, also for one outside the grid. */
 export function cellFromXZ(x: number, z: number, W: number, H: number, metricW: number, metricH: number): number {
   const [column, row] = columnRowFromXZ(x, z, W, H, metricW, metricH);
-  return Math.min(Math.max(row, 0), H - 1) * W + Math.min(Math.max(column, 0), W - 1);
+  return clamp(row, 0, H - 1) * W + clamp(column, 0, W - 1);
 }

@@ -1,4 +1,4 @@
-import { roundHalfUp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 import { REACH_CAP, RETURN_GEOMETRY, type ReachBucket, type ReachField } from './reach';
 import { resolveCluster } from './routeReach';
 
@@ -96,7 +96,7 @@ export function reachSwatch(bucket: ReachBucket): string {
   const channels = srgbToLinear8(SWATCH_GROUND).map((grey, i) => {
     const light = (grey + (tint[i]! - grey) * weight) / 255;
     const srgb = light < 0.0031308 ? light * 12.92 : 1.055 * light ** (1 / 2.4) - 0.055;
-    return roundHalfUp(Math.min(Math.max(srgb, 0), 1) * 255)
+    return roundHalfUp(clamp(srgb, 0, 1) * 255)
       .toString(16)
       .padStart(2, '0');
   });

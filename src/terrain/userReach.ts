@@ -1,6 +1,6 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import type { Area } from '@/core/areas';
-import { roundHalfUp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 import { valueStore } from '@/core/store';
 import { reasonOf } from './assetError';
 import { cellFromLonLat } from './gridPosition';
@@ -193,4 +193,4 @@ async function solveInSlices(solver: UserReachSolver, isCurrent: () => boolean):
 
 /** As many cells as should take one slice, going by the last one. */
 export const nextBudget = (budget: number, sliceMs: number): number =>
-  Math.min(Math.max(roundHalfUp(sliceMs > 0 ? (budget * SLICE_MS) / sliceMs : budget * 4), 2000), 400_000);
+  clamp(roundHalfUp(sliceMs > 0 ? (budget * SLICE_MS) / sliceMs : budget * 4), 2000, 400_000);
