@@ -1,4 +1,5 @@
 import Svg, { Path } from 'react-native-svg';
+import { clamp } from '@/core/numbers';
 import { C } from './tokens';
 
 const MARGIN = 4;
@@ -22,8 +23,8 @@ export function curvePath(data: readonly number[], width: number, height: number
   const lowest = Math.min(...data);
   const span = Math.max(...data) - lowest || 1;
   const last = data.length - 1;
-  const x = (i: number) => (Math.min(last, Math.max(0, i)) * width) / last;
-  const y = (i: number) => height - MARGIN - ((data[Math.min(last, Math.max(0, i))]! - lowest) / span) * (height - 2 * MARGIN);
+  const x = (i: number) => (clamp(i, 0, last) * width) / last;
+  const y = (i: number) => height - MARGIN - ((data[clamp(i, 0, last)]! - lowest) / span) * (height - 2 * MARGIN);
   const at = (px: number, py: number) => `${px.toFixed(1)} ${py.toFixed(1)}`;
 
   let path = `M${at(x(0), y(0))}`;

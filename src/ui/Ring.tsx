@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, View } from 'react-native';
 import Svg, { Circle } from 'react-native-svg';
+import { clamp } from '@/core/numbers';
 import { C } from './tokens';
 
 type RingProps = { progress?: number | null; size?: number; stroke?: number; color?: string; children?: ReactNode };
@@ -9,7 +10,7 @@ type RingProps = { progress?: number | null; size?: number; stroke?: number; col
 export function Ring({ progress, size = 66, stroke = 5, color = C.accent, children }: RingProps) {
   const radius = (size - stroke) / 2;
   const circumference = 2 * Math.PI * radius;
-  const drawn = circumference * Math.min(1, Math.max(0, progress ?? 0));
+  const drawn = circumference * clamp(progress ?? 0, 0, 1);
   const circle = { cx: size / 2, cy: size / 2, r: radius, strokeWidth: stroke, fill: 'none' };
   return (
     <View style={{ width: size, height: size }}>

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { clamp } from '@/core/numbers';
 import { FieldError } from './Field';
 import { GlyphButton } from './GlyphButton';
 import type { IconName } from './Icon';
@@ -19,7 +20,7 @@ type StepperProps = {
 
 /** A whole number, changed one by one. */
 export function Stepper({ label, value, min, max, onChange, decLabel, incLabel, decTestID, incTestID, error }: StepperProps) {
-  const step = (by: number) => onChange(Math.min(max, Math.max(min, value + by)));
+  const step = (by: number) => onChange(clamp(value + by, min, max));
   return (
     <View style={styles.stepper}>
       <Text style={TYPE.label}>{label}</Text>
