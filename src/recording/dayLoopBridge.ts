@@ -49,6 +49,7 @@ export class DayLoopBridge {
     const loop = this.attach({ startedAtMs, ...seeds });
     this.journal(loop.timeline);
     setRecordingActive(true);
+    this.sync();
   }
 
   /** Rebuilds the loop of a recording that went on without a screen, or is `resumed` by the user after its end. */
@@ -67,11 +68,9 @@ export class DayLoopBridge {
   }
 
   private attach(options: DayLoopOptions): DayLoop {
-    this.detach();
     const loop = new DayLoop({ ...options, enabled: isDayLoopEnabled() });
     this.loop = loop;
     this.stopFeeding = subscribeFix((fix) => this.apply([...loop.feed(dayLoopFixOf(fix)), ...loop.tick(this.clock.now())]));
-    this.sync();
     return loop;
   }
 
