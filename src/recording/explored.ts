@@ -1,4 +1,4 @@
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { accountDataTaskMayRun } from '@/core/accountDeletion';
 import { fieldsOf } from '@/core/json';
 import { serialQueue } from '@/core/queue';
@@ -19,8 +19,6 @@ const CELLS_KEY = 'kelvaron.ruder.cells.v1';
 /** A cell as it is stored: its centre, the number of days it was seen on, and the last of them in UTC. */
 type ExploredCellRecord = { lon: number; lat: number; w: number; last: string };
 
-/** Raised by an account deletion: starts that are under way give up. */
-let generation = 0;
 /** Set by an account deletion until the recorder is turned on again: nothing may write cells. */
 let tornDown = false;
 const starts = new Set<Promise<unknown>>();
@@ -65,13 +63,14 @@ export async function listVisitedCells(): Promise<ExploredCell[]> {
 
 /** Turns the recorder on; false when it did not start or the choice could not be stored. */
 export function startPassive(): Promise<boolean> {
-  const start = startUpdates(beginAccountDataOperation(), generation).catch(() => false);
+  const start = startUpdates().catch(() => false);
   starts.add(start);
   return start.finally(() => starts.delete(start));
 }
 
-async function startUpdates(token: AccountDataToken, startedIn: number): Promise<boolean> {
-  const stillWanted = () => startedIn === generation && canCommitAccountDataOperation(token);
+async function startUpdates(): Promise<boolean> {
+  const token = beginAccountDataOperation();
+  const stillWanted = () => canCommitAccountDataOperation(token);
   if (!stillWanted()) return false;
   const { granted } = await location.askPermission();
   if (!granted || !stillWanted()) return false;
@@ -118,13 +117,10 @@ export const wasEnabled = (): Promise<boolean> =>
  */
 export async function rearmPassiveIfEnabled(): Promise<void> {
   const token = beginAccountDataOperation();
-  const startedIn = generation;
-  if (token === null || !(await wasEnabled())) return;
-  if (startedIn === generation && canCommitAccountDataOperation(token)) await startPassive();
+  if ((await wasEnabled()) && canCommitAccountDataOperation(token)) await startPassive();
 }
 
 export async function stopPassiveForAccountDeletion(): Promise<void> {
-  generation += 1;
   tornDown = true;
   await Promise.all([...starts, batchInTurn(async () => {})]);
   await stopUpdates();
