@@ -1,10 +1,11 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Animated, Easing, type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
 import { Bg } from './Bg';
 import { useReducedMotion } from './reducedMotion';
 import { C } from './tokens';
 import { type BoxSize, useBoxSize } from './useBoxSize';
+import { useBreath } from './useBreath';
 
 /** Ridges under the night sky, behind loading and empty views. When lively they breathe and snow falls. */
 export function LivingBackdrop({ lively = false, style }: { lively?: boolean; style?: StyleProp<ViewStyle> }) {
@@ -63,25 +64,12 @@ const RIDGES: readonly Ridge[] = [
 ];
 
 const BREATH_MS = 9000;
+const BREATH = Easing.inOut(Easing.sin);
 
 function Ridges({ width, height, lively }: BoxSize & { lively: boolean }) {
-  const breath = useRef(new Animated.Value(0)).current;
-
-  useEffect(() => {
-    if (!lively) return;
-    const half = (toValue: number) =>
-      Animated.timing(breath, { toValue, duration: BREATH_MS, easing: Easing.inOut(Easing.sin), useNativeDriver: true });
-    const loop = Animated.loop(Animated.sequence([half(1), half(0)]));
-    loop.start();
-    return () => {
-      loop.stop();
-      breath.setValue(0);
-    };
-  }, [lively, breath]);
-
+  const rise = useBreath(lively, [0, -4], BREATH_MS, BREATH);
   const path = ({ outline }: Ridge) =>
     `M${outline.map(([x, y]) => `${(x * width).toFixed(1)} ${(height - y * height).toFixed(1)}`).join('L')}L${width} ${height}L0 ${height}Z`;
-  const rise = breath.interpolate({ inputRange: [0, 1], outputRange: [0, -4] });
   return (
     <Animated.View style={[StyleSheet.absoluteFill, { transform: [{ translateY: rise }] }]}>
       <Svg width={width} height={height}>
