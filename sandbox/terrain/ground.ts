@@ -1,5 +1,7 @@
 import type { Box } from '@/core/geo';
+import { clamp } from '@/core/numbers';
 import { padBounds } from '@/core/tilePacks';
+import { lonLatFromXZ } from '@/terrain/gridPosition';
 import { heightGrid } from '../land/height';
 
 /** A square of land around a peak, in metres from its centre: x to the east, z to the south. */
@@ -38,8 +40,8 @@ export const isOn = ({ wm, hm }: Ground, x: number, z: number, marginM = 0): boo
   Math.abs(x) <= wm / 2 - marginM && Math.abs(z) <= hm / 2 - marginM;
 
 export function heightAt({ posts, wm, hm, heightsM }: Ground, x: number, z: number): number {
-  const column = Math.min(Math.max((x / wm + 0.5) * (posts - 1), 0), posts - 1.001);
-  const row = Math.min(Math.max((z / hm + 0.5) * (posts - 1), 0), posts - 1.001);
+  const column = clamp((x / wm + 0.5) * (posts - 1), 0, posts - 1.001);
+  const row = clamp((z / hm + 0.5) * (posts - 1), 0, posts - 1.001);
   const [c, r] = [Math.floor(column), Math.floor(row)];
   const [u, v] = [column - c, row - r];
   const at = r * posts + c;
@@ -67,7 +69,7 @@ export function fallAt(ground: Ground, x: number, z: number, baseM: number): Fal
 /** Compass direction of a vector in (x, z). */
 export const bearingDeg = (x: number, z: number): number => ((Math.atan2(x, -z) * 180) / Math.PI + 360) % 360;
 
-export const lonLatAt = ({ box: [west, south, east, north], wm, hm }: Ground, x: number, z: number): [lon: number, lat: number] => [
-  west + (x / wm + 0.5) * (east - west),
-  north - (z / hm + 0.5) * (north - south),
-];
+export function lonLatAt({ box, wm, hm }: Ground, x: number, z: number): [lon: number, lat: number] {
+  const { lon, lat } = lonLatFromXZ(box, wm, hm, x, z);
+  return [lon, lat];
+}

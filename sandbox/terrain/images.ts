@@ -1,4 +1,5 @@
 import sharp from 'sharp';
+import { clamp } from '@/core/numbers';
 import { ATES_COLOR } from '@/core/ratings';
 import type { Ground } from './ground';
 import { atesOf } from './runs';
@@ -31,7 +32,7 @@ function winterColour({ heightM, slopeDeg }: Post): Rgb {
 }
 
 export const blend = (from: Rgb, to: Rgb, share: number): Rgb => {
-  const s = Math.min(Math.max(share, 0), 1);
+  const s = clamp(share, 0, 1);
   return [from[0] + (to[0] - from[0]) * s, from[1] + (to[1] - from[1]) * s, from[2] + (to[2] - from[2]) * s];
 };
 
@@ -46,7 +47,7 @@ function draw(ground: Ground, sizePx: number, colour: (post: Post) => Rgb): Prom
     const post = {
       heightM: ground.heightsM[i]!,
       slopeDeg: (Math.atan(steepness) * 180) / Math.PI,
-      light: Math.min(Math.max(light, 0.25), 1.15),
+      light: clamp(light, 0.25, 1.15),
     };
     pixels.set(
       colour(post).map((channel) => Math.min(255, channel)),

@@ -1,3 +1,5 @@
+import type { AtesClass } from '@/core/ratings';
+import { sectorOf } from '@/core/rose';
 import { bearingDeg, fallAt, type Ground, heightAt, isOn } from './ground';
 
 /** One entry of features.json. Points are metres: east, above the lowest ground, south. */
@@ -15,9 +17,7 @@ export type Run = {
   pAspect: number[];
 };
 
-export type AtesClass = 'simple' | 'challenging' | 'complex' | 'extreme';
-
-export const SECTORS = [
+const SECTORS = [
   { label: 'N', ja: '北', en: 'North' },
   { label: 'NE', ja: '北東', en: 'North-east' },
   { label: 'E', ja: '東', en: 'East' },
@@ -28,7 +28,7 @@ export const SECTORS = [
   { label: 'NW', ja: '北西', en: 'North-west' },
 ] as const;
 
-export const sectorAt = (degrees: number): (typeof SECTORS)[number] => SECTORS[Math.round(degrees / 45) % 8]!;
+export const sectorAt = (degrees: number): (typeof SECTORS)[number] => SECTORS[sectorOf(degrees)]!;
 
 const STEP_M = 20;
 /** Skiers follow the shape of the slope, not every hollow. */
