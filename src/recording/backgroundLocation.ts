@@ -1,9 +1,10 @@
+import { userLang } from '@/backend/locale';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { accountDataTaskMayRun } from '@/core/accountDeletion';
 import { serialQueue } from '@/core/queue';
 import { location, type PhoneLocation } from '@/platform/location';
 import { type Delivery, tasks } from '@/platform/tasks';
-import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody, bgNotificationLocale } from './backgroundNotice';
+import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody } from './backgroundNotice';
 import { attempt } from './broadcast';
 import { dropForgotten, ingestFixes } from './session';
 
@@ -91,7 +92,7 @@ async function ensureStarted(): Promise<void> {
         showsIndicator: true,
         notice: {
           title: BG_NOTICE_TITLE,
-          body: bgNotificationBody(holds.size > 0, sharing, bgNotificationLocale()),
+          body: bgNotificationBody(holds.size > 0, sharing, userLang()),
           colour: BG_NOTICE_COLOUR,
         },
       });

@@ -1,5 +1,3 @@
-import { detectLocale } from '@/backend/locale';
-import { langStore } from '@/core/stores';
 import { type Lang, pickStr, T4 } from '@/core/text/text';
 
 // What the lasting notices of the two background location tasks say.
@@ -25,14 +23,4 @@ export const BG_NOTE_EXPLORE = T4(
 export function bgNotificationBody(recording: boolean, sharing: boolean, lang: Lang): string {
   if (!sharing) return pickStr(BG_NOTE_RECORDING, lang);
   return pickStr(recording ? BG_NOTE_BOTH : BG_NOTE_SHARING, lang);
-}
-
-export function bgNotificationLocale(): Lang {
-  const choice = langStore.get();
-  if (choice !== 'auto') return choice;
-  try {
-    return detectLocale();
-  } catch {
-    return 'ja';
-  }
 }

@@ -1,7 +1,6 @@
-import { pickStr } from '@/core/text/text';
+import { inUserLanguage } from '@/backend/locale';
 import { type NoticeResponse, notifications } from '@/platform/notifications';
 import type { Undo } from '@/platform/undo';
-import { bgNotificationLocale } from './backgroundNotice';
 import { DAY_LOOP_COPY } from './dayLoopCopy';
 
 // The notice that a recording ended by itself, with a button to take that back. The end does not depend on it: the record
@@ -11,7 +10,7 @@ export const AUTO_END_CATEGORY = 'day-loop-auto-end';
 export const AUTO_END_UNDO_ACTION = 'undo';
 const CHANNEL = 'day-loop';
 
-const text = (key: keyof typeof DAY_LOOP_COPY) => pickStr(DAY_LOOP_COPY[key], bgNotificationLocale());
+const text = (key: keyof typeof DAY_LOOP_COPY) => inUserLanguage(DAY_LOOP_COPY[key]);
 
 let prepared = false;
 let allowed = false;

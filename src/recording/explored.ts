@@ -1,12 +1,12 @@
+import { inUserLanguage } from '@/backend/locale';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { accountDataTaskMayRun } from '@/core/accountDeletion';
 import { fieldsOf } from '@/core/json';
 import { serialQueue } from '@/core/queue';
-import { pickStr } from '@/core/text/text';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
 import { tasks } from '@/platform/tasks';
-import { BG_NOTE_EXPLORE, BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationLocale } from './backgroundNotice';
+import { BG_NOTE_EXPLORE, BG_NOTICE_COLOUR, BG_NOTICE_TITLE } from './backgroundNotice';
 import { cellCentre, cellId, type ExploredCell } from './exploredCells';
 
 // The explored map's own recorder: a frugal background task that marks the cells its owner passes through on any day.
@@ -84,7 +84,7 @@ async function startUpdates(): Promise<boolean> {
     deferredMs: 300_000,
     pausesAutomatically: true,
     showsIndicator: false,
-    notice: { title: BG_NOTICE_TITLE, body: pickStr(BG_NOTE_EXPLORE, bgNotificationLocale()), colour: BG_NOTICE_COLOUR },
+    notice: { title: BG_NOTICE_TITLE, body: inUserLanguage(BG_NOTE_EXPLORE), colour: BG_NOTICE_COLOUR },
   });
   if (!stillWanted()) {
     await stopUpdates();
