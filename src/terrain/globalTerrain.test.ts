@@ -1,16 +1,10 @@
 import { expect, it, vi } from 'vitest';
 import type { HttpReply } from '@/platform/http';
+import { httpReply } from '../../sandbox/askDirectly';
+import { json } from '../../sandbox/reply';
 import { fetchGlobalTerrain } from './globalTerrain';
 
-const reply = (value: unknown, status = 200): HttpReply => ({
-  status,
-  ok: status === 200,
-  url: '',
-  header: () => 'application/json',
-  text: async () => JSON.stringify(value),
-  json: async () => value,
-  bytes: async () => new Uint8Array(),
-});
+const reply = (value: unknown, status?: number): HttpReply => httpReply(json(value, status));
 
 /** Elevations that rise to the north by 1000 m a degree. */
 const slope = async (url: string): Promise<HttpReply> => {
