@@ -5,8 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Area } from '@/core/areas';
 import { areaHazards } from '@/core/hazards';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/mapFix';
+import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
-import { useModalBack } from '@/ui/modalBack';
 import { SPACE } from '@/ui/tokens';
 import { AlertRow } from './AlertRow';
 import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC } from './chromeLayout';
@@ -54,7 +54,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
   useEffect(preparePeakMap, []);
   useQualityLog();
-  useModalBack(() => setDetailsOpen(false), focused && detailsOpen);
+  useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
 
   const mapShown = focused && ready && terrain !== null;
 

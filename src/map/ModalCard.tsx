@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { KeyboardAvoidingView, Pressable, ScrollView, StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { useModalBack } from '@/ui/modalBack';
+import { ClosableModal } from '@/ui/ClosableModal';
 import { C, R } from '@/ui/tokens';
 
 type ModalCardProps = {
@@ -15,16 +15,15 @@ type ModalCardProps = {
 /** A card over the darkened screen. It scrolls when it is too high. */
 export function ModalCard({ visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
   const insets = useSafeAreaInsets();
-  useModalBack(onClose, visible);
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onRequestClose={onClose}>
+    <ClosableModal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onClose={onClose}>
       <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 12, paddingBottom: insets.bottom + 12 }]}>
         <Pressable aria-hidden onPress={ignoresOutside ? undefined : onClose} style={[StyleSheet.absoluteFill, styles.shade]} />
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.card} contentContainerStyle={styles.content}>
           {children}
         </ScrollView>
       </KeyboardAvoidingView>
-    </Modal>
+    </ClosableModal>
   );
 }
 

@@ -1,14 +1,14 @@
 import { useEffect, useMemo, useState } from 'react';
-import { ActivityIndicator, Modal, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ORIGIN } from '@/backend/settings';
 import { type Lang, pickStr } from '@/core/text/text';
 import { WebView } from '@/platform/webView';
 import type { Track } from '@/recording/trackTypes';
 import { Btn } from '@/ui/Btn';
+import { ClosableModal } from '@/ui/ClosableModal';
 import { useStore } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
-import { useModalBack } from '@/ui/modalBack';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -23,14 +23,13 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
   const insets = useSafeAreaInsets();
   const [session] = useState(() => new ReplaySession(track));
   useEffect(() => session.open(), [session]);
-  useModalBack(onClose);
   const { phase, attempt } = useStore(session.handshake);
   const filmBusy = useStore(session.filmBusy);
   const events = useMemo(() => session.eventsOf(attempt), [session, attempt]);
   const closeLabel = pickStr(RECORD_COPY.close, lang);
 
   return (
-    <Modal animationType="slide" onRequestClose={onClose}>
+    <ClosableModal animationType="slide" onClose={onClose}>
       <View style={styles.screen} testID={`replay-${phase}`}>
         {phase === 'unavailable' ? (
           <Unavailable lang={lang} onRetry={() => session.retry()} onExport={onExport} />
@@ -61,7 +60,7 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
           <Text style={styles.closeText}>{closeLabel}</Text>
         </PressScale>
       </View>
-    </Modal>
+    </ClosableModal>
   );
 }
 

@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { ActivityIndicator, Modal, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { roundHalfUp } from '@/core/numbers';
 import { type LocalizedText, pickStr } from '@/core/text/text';
@@ -7,9 +7,9 @@ import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
+import { ClosableModal } from '@/ui/ClosableModal';
 import { Curve } from '@/ui/Curve';
 import { useLang } from '@/ui/hooks';
-import { useModalBack } from '@/ui/modalBack';
 import { Ring } from '@/ui/Ring';
 import { BrandOverline } from '@/ui/ScreenHeader';
 import { Seal } from '@/ui/Seal';
@@ -31,10 +31,9 @@ export function SeasonRecap({ onClose }: { onClose: () => void }) {
   const insets = useSafeAreaInsets();
   const { logbook, failed, reload } = useLogbook(true);
   const season = useMemo(() => logbook && aggregateSeason(logbook.tours), [logbook]);
-  useModalBack(onClose);
 
   return (
-    <Modal animationType="fade" onRequestClose={onClose}>
+    <ClosableModal animationType="fade" onClose={onClose}>
       <View style={styles.screen} testID="season-recap">
         <Bg />
         {season ? (
@@ -55,7 +54,7 @@ export function SeasonRecap({ onClose }: { onClose: () => void }) {
         )}
         <CloseButton onPress={onClose} testID="season-recap-close" style={[styles.close, { top: insets.top + 12 }]} />
       </View>
-    </Modal>
+    </ClosableModal>
   );
 }
 

@@ -1,14 +1,14 @@
 import { useMemo, useState } from 'react';
-import { Modal, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { type LocalizedText, pickStr } from '@/core/text/text';
 import { splitTrackSegments } from '@/recording/trackSegments';
 import type { Track } from '@/recording/trackTypes';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
+import { ClosableModal } from '@/ui/ClosableModal';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
-import { useModalBack } from '@/ui/modalBack';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -41,10 +41,9 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
   const hasBreaks = useMemo(() => splitTrackSegments(track.fixes).length > 1, [track.fixes]);
   const postcard = usePostcardShare(track);
   const areaName = track.areaName ?? t(COPY.outside);
-  useModalBack(onClose);
 
   return (
-    <Modal animationType="slide" onRequestClose={onClose}>
+    <ClosableModal animationType="slide" onClose={onClose}>
       <View style={styles.screen} testID="tour-report">
         <Bg />
         <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 14, paddingBottom: insets.bottom + 28 }]}>
@@ -105,7 +104,7 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
           </View>
         </ScrollView>
       </View>
-    </Modal>
+    </ClosableModal>
   );
 }
 

@@ -1,8 +1,8 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Animated, Modal, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { ClosableModal } from './ClosableModal';
 import { Icon } from './Icon';
-import { useModalBack } from './modalBack';
 import { PressScale } from './PressScale';
 import { useReducedMotion } from './reducedMotion';
 import { C, R, SPACE } from './tokens';
@@ -20,7 +20,6 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
   const { height } = useWindowDimensions();
   const reduced = useReducedMotion();
   const below = useRef(new Animated.Value(1)).current;
-  useModalBack(onClose);
 
   useEffect(() => {
     const slide = Animated.timing(below, { toValue: 0, duration: reduced ? 0 : SLIDE_MS, useNativeDriver: true });
@@ -30,7 +29,7 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
 
   const translateY = below.interpolate({ inputRange: [0, 1], outputRange: [0, height] });
   return (
-    <Modal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onRequestClose={onClose}>
+    <ClosableModal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={onClose}>
       <View style={styles.shade}>
         <Animated.View
           style={[styles.sheet, { maxHeight: height * MAX_HEIGHT, paddingBottom: insets.bottom, transform: [{ translateY }] }]}
@@ -47,7 +46,7 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
           {children}
         </Animated.View>
       </View>
-    </Modal>
+    </ClosableModal>
   );
 }
 

@@ -1,7 +1,7 @@
 import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
-import { useCallback, useEffect } from 'react';
-import { onBack } from '@/platform/back';
+import { useCallback } from 'react';
 import type { RouteParams } from './appNavigation';
+import { useBackButton } from './backButton';
 
 /** The visible tabs, in order. */
 export const MAIN_TABS = ['Map', 'Trips', 'Record', 'Activities', 'My'] as const;
@@ -93,13 +93,5 @@ export function useGoBack(self: string, fallback?: string): () => void {
 
 /** Lets the phone's back button lead from a secondary screen to its opener; without one, to the map. */
 export function useBackToOpener(self: string, enabled = true): void {
-  const goBack = useGoBack(self);
-  const listening = useIsFocused() && enabled;
-  useEffect(() => {
-    if (!listening) return;
-    return onBack(() => {
-      goBack();
-      return true;
-    });
-  }, [listening, goBack]);
+  useBackButton(useGoBack(self), useIsFocused() && enabled);
 }
