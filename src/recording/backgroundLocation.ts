@@ -1,6 +1,7 @@
 import { userLang } from '@/backend/locale';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { accountDataTaskMayRun } from '@/core/accountDeletion';
+import { reasonOf } from '@/core/failure';
 import { serialQueue } from '@/core/queue';
 import { location, type PhoneLocation } from '@/platform/location';
 import { type Delivery, tasks } from '@/platform/tasks';
@@ -101,7 +102,7 @@ async function ensureStarted(): Promise<void> {
     if (!isNeeded()) await stopIfRunning().catch(() => {});
   } catch (error) {
     started = null;
-    startError = error instanceof Error ? error.message : String(error);
+    startError = reasonOf(error);
   }
 }
 

@@ -1,4 +1,5 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { reasonOf } from '@/core/failure';
 import { valueStore } from '@/core/store';
 import { appState } from '@/platform/appState';
 import { battery } from '@/platform/battery';
@@ -207,7 +208,7 @@ export class TourCaptureController {
       return await this.run(recording, token);
     } catch (error) {
       this.tearDown();
-      this.show({ err: error instanceof Error ? error.message : String(error) });
+      this.show({ err: reasonOf(error) });
       throw error;
     } finally {
       this.busy = false;

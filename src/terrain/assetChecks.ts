@@ -1,4 +1,5 @@
-import { type AssetSource, reasonOf, TerrainAssetError } from './assetError';
+import { reasonOf } from '@/core/failure';
+import { type AssetSource, TerrainAssetError } from './assetError';
 
 const HTML_OPENINGS = ['<!doctype html', '<html', '<head', '<body'];
 const HTML_WINDOW = 24;

@@ -1,6 +1,7 @@
+import { reasonOf } from '@/core/failure';
 import { sha256Hex } from '@/platform/digest';
 import { isShaPrefix } from './assetChecks';
-import { type AssetSource, reasonOf, TerrainAssetError } from './assetError';
+import { type AssetSource, TerrainAssetError } from './assetError';
 
 /** Requires that the digest of the bytes begins with the published digits. */
 export async function assertAssetSha256(

@@ -1,3 +1,5 @@
+import { reasonOf } from '@/core/failure';
+
 export type AssetErrorCode =
   | 'network'
   | 'http'
@@ -80,5 +82,3 @@ export function asTerrainAssetError(failure: unknown, asset: string, url: string
   if (isTerrainAssetError(failure)) return failure;
   return new TerrainAssetError('io', asset, url, `Could not load ${asset}: ${reasonOf(failure)}`);
 }
-
-export const reasonOf = (failure: unknown): string => (failure instanceof Error ? failure.message : String(failure));

@@ -1,7 +1,8 @@
+import { reasonOf } from '@/core/failure';
 import { type HttpReply, request } from '@/platform/http';
 import { assertAssetByteLength, assertAssetResponse, looksLikeHtml, parseJsonText } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
-import { isTerrainAssetIntegrityError, reasonOf, TerrainAssetError } from './assetError';
+import { isTerrainAssetIntegrityError, TerrainAssetError } from './assetError';
 import {
   type PublishedAssetIdentity,
   parseTerrainMeta,

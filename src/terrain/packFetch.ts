@@ -1,8 +1,8 @@
 import { ORIGIN } from '@/backend/settings';
+import { reasonOf } from '@/core/failure';
 import { files } from '@/platform/files';
 import { assertAssetByteLength, parseJsonText } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
-import { reasonOf } from './assetError';
 import { terrainUrl } from './assetFetch';
 import { ABSENT, partPath } from './packCommit';
 import { ATOMIC_GROUP, isAtomic, isDeclaredOnly, type PackFile, type PackFileRecord, type PackStamp, sniffAsset } from './packFiles';

@@ -1,8 +1,9 @@
+import { reasonOf } from '@/core/failure';
 import { fieldsOf, isRecord } from '@/core/json';
 import { files } from '@/platform/files';
 import { assertAssetByteLength } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
-import { reasonOf, TerrainAssetError } from './assetError';
+import { TerrainAssetError } from './assetError';
 import { legacyManifest, matchesIdentity, type PackFile, type PackFileRecord, type PackManifest, packHasTerrain } from './packFiles';
 import { parseTerrainMetaText, requiredPublishedAssetIdentity, type TerrainData, terrainFromBytes } from './terrainMeta';
 

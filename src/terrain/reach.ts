@@ -1,3 +1,4 @@
+import { isPlace } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { roundHalfUp } from '@/core/numbers';
 import { SLOPE_BANDS } from '@/core/ratings';
@@ -176,5 +177,4 @@ const isCluster = (value: unknown): boolean =>
   isFilled(value.name) &&
   isFilled(value.en) &&
   (value.ja === undefined || typeof value.ja === 'string') &&
-  isWithin(value.lon, -180, 180) &&
-  isWithin(value.lat, -90, 90);
+  isPlace(value);

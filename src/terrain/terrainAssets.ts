@@ -1,7 +1,8 @@
 import { ORIGIN } from '@/backend/settings';
+import { reasonOf } from '@/core/failure';
 import { assertAssetByteLength, parseJsonBytes } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
-import { type AssetSource, reasonOf, TerrainAssetError } from './assetError';
+import { type AssetSource, TerrainAssetError } from './assetError';
 import { fetchOriginBytes, fetchOriginJson, fetchStampedBytes, fetchUncached, terrainUrl } from './assetFetch';
 import { matchesIdentity, type PackFile } from './packFiles';
 import { hasLocal, localAssetRecord, localAssetUri, localBytes, localJson } from './packStore';

@@ -1,9 +1,9 @@
 import { ORIGIN } from '@/backend/settings';
+import { reasonOf } from '@/core/failure';
 import type { Box } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { DEFAULT_TIER, padBounds, TILE_MAX_Z, TILE_MIN_Z, tierMaxZ } from '@/core/tilePacks';
 import { type TilePack, type TileProgress, tileStore } from '@/platform/tileStore';
-import { reasonOf } from './assetError';
 import { fetchUncached } from './assetFetch';
 
 // The tiles of the 2D map around a peak, kept by the map renderer. A peak has one tile pack at most.

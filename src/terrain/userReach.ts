@@ -1,8 +1,8 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import type { Area } from '@/core/areas';
+import { reasonOf } from '@/core/failure';
 import { clamp, roundHalfUp } from '@/core/numbers';
 import { valueStore } from '@/core/store';
-import { reasonOf } from './assetError';
 import { cellFromLonLat } from './gridPosition';
 import { type MyStart, myStart, onStartChosen, useMyStartPoint } from './myStarts';
 import { RETURN_GEOMETRY, type ReachField, type ReachMetaV2, USER_REACH_MODEL } from './reach';

@@ -1,0 +1,2 @@
+/** What a caught failure says of itself. */
+export const reasonOf = (failure: unknown): string => (failure instanceof Error ? failure.message : String(failure));
