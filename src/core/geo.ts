@@ -3,9 +3,17 @@ const RAD = Math.PI / 180;
 /** [west, south, east, north] in degrees. */
 export type Box = readonly [west: number, south: number, east: number, north: number];
 
+export type Place = { lat: number; lon: number };
+
 /** An edge belongs to its box. */
 export const isInBox = ([west, south, east, north]: Box, lon: number, lat: number): boolean =>
   lon >= west && lon <= east && lat >= south && lat <= north;
+
+export const WORLD: Box = [-180, -90, 180, 90];
+
+/** Whether something from outside names a place on Earth. */
+export const isPlace = <Value extends { lat?: unknown; lon?: unknown }>(value: Value): value is Value & Place =>
+  typeof value.lat === 'number' && typeof value.lon === 'number' && isInBox(WORLD, value.lon, value.lat);
 
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;

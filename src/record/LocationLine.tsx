@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import type { Box } from '@/core/geo';
+import { WORLD } from '@/core/geo';
 import { type MapPosition, wayToPosition } from '@/map/mapPosition';
 import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/mapFix';
 import { useLang } from '@/ui/hooks';
@@ -29,8 +29,6 @@ export function LocationLine({ position }: { position: MapPosition }) {
 
 /** The user allows only an approximate position: too coarse for any track. */
 export const isRough = ({ permission, precise }: MapPosition): boolean => permission === 'granted' && !precise;
-
-const WORLD: Box = [-180, -90, 180, 90];
 
 /** Null while there is a current position. */
 function gpsNoteOf({ fix, nowMs }: MapPosition): 'gpsWait' | 'gpsSilent' | null {

@@ -1,3 +1,4 @@
+import type { Place } from '@/core/geo';
 import { DESCEND_MS } from './trackPieces';
 import { haversine } from './trackSegments';
 import type { EndReason, TimelineEvent, TrackFix } from './trackTypes';
@@ -37,8 +38,6 @@ export const DAY_LOOP = {
 } as const;
 
 const MINUTE_MS = 60_000;
-
-export type Place = { lat: number; lon: number };
 
 export type DayLoopFix = Place & {
   /** Metres above sea level. */

@@ -1,7 +1,8 @@
+import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
 import { attempt } from './broadcast';
 import type { Clock } from './clock';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, type Place, setsOffAgain } from './dayLoop';
+import { DayLoop, type DayLoopFix, type DayLoopOptions, setsOffAgain } from './dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoopNotice';
 import { isDayLoopEnabled } from './dayLoopPrefs';
 import { dayLoopFixesOf } from './finishedRecording';

@@ -1,3 +1,4 @@
+import { isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import { END_REASONS, type EndReason, TIMELINE_KINDS, type TimelineEvent } from './trackTypes';
 
@@ -62,9 +63,6 @@ export type ParsedJournal = Breaks & {
   endReason?: EndReason;
   trimAt?: number | null;
 };
-
-export const isPosition = (lat: unknown, lon: unknown): boolean =>
-  finite(lat) !== null && finite(lon) !== null && Math.abs(lat as number) <= 90 && Math.abs(lon as number) <= 180;
 
 /** Whether a fix of this time belongs to the recording: newer than the last one and outside every pause. */
 export const capturesTimestamp = (pauses: readonly PauseWindow[], atMs: number, lastAcceptedAtMs: number): boolean =>
@@ -160,7 +158,7 @@ function take(journal: ParsedJournal, row: Line): boolean {
 }
 
 function takeFix(journal: ParsedJournal, row: JournalFixRow): boolean {
-  if (!isPosition(row.lat, row.lon)) return false;
+  if (!isPlace(row)) return false;
   const last = journal.fixes.at(-1);
   // A batch that was written twice, after its first writing broke off, comes again with the same times.
   if (finite(row.t) === null || row.t < 0 || (last && row.t <= last.t)) return true;

@@ -1,3 +1,4 @@
+import { isPlace } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { startsTrackSegment } from './trackSegments';
@@ -35,11 +36,9 @@ export const isWholeStoredTrack = (stored: unknown): boolean =>
 
 function readFix(stored: unknown): TrackFix | null {
   if (!isRecord(stored)) return null;
-  const lat = finite(stored.lat);
-  const lon = finite(stored.lon);
   const t = finite(stored.t);
-  if (lat === null || lon === null || t === null || Math.abs(lat) > 90 || Math.abs(lon) > 180) return null;
-  const fix: TrackFix = { lat, lon, t };
+  if (!isPlace(stored) || t === null) return null;
+  const fix: TrackFix = { lat: stored.lat, lon: stored.lon, t };
   const ele = finite(stored.ele);
   const accuracy = finite(stored.accuracy);
   const speed = finite(stored.speed);

@@ -1,4 +1,4 @@
-import { type Box, isInBox } from '@/core/geo';
+import { type Box, isInBox, isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
 
 export const MAP_FIX_MAX_AGE_MS = 900_000;
@@ -34,13 +34,11 @@ type Located = { coords: { latitude: number; longitude: number; accuracy: number
 
 /** Null for a location that no map should show, one of unknown accuracy included. */
 export function mapFixFromLocation({ coords, timestamp }: Located, source: MapFixSource): MapFix | null {
-  const lat = finite(coords.latitude);
-  const lon = finite(coords.longitude);
+  const place = { lat: coords.latitude, lon: coords.longitude };
   const accuracyM = finite(coords.accuracy);
   const timestampMs = finite(timestamp);
-  if (lat === null || lon === null || accuracyM === null || timestampMs === null) return null;
-  if (Math.abs(lat) > 90 || Math.abs(lon) > 180 || accuracyM < 0 || timestampMs <= 0) return null;
-  return { lat, lon, accuracyM, timestampMs, source };
+  if (!isPlace(place) || accuracyM === null || timestampMs === null || accuracyM < 0 || timestampMs <= 0) return null;
+  return { ...place, accuracyM, timestampMs, source };
 }
 
 /** Whether the position may be shown in this box now, and if not, why. */

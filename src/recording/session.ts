@@ -1,4 +1,5 @@
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
@@ -6,15 +7,7 @@ import { readActiveMarker } from './activeMarker';
 import { attempt, broadcast } from './broadcast';
 import { type LiveFix, lastFix, publishFix, setRecordingActive } from './fixBus';
 import { appendFixes, appendJournalState, readJournal, releaseJournal, resumeJournal } from './journal';
-import {
-  type Breaks,
-  capturesTimestamp,
-  isPosition,
-  type JournalFixRow,
-  type ParsedJournal,
-  pauseOrResume,
-  startsSegment,
-} from './journalText';
+import { type Breaks, capturesTimestamp, type JournalFixRow, type ParsedJournal, pauseOrResume, startsSegment } from './journalText';
 
 /** No recording lasts longer than 16 hours. */
 export const RECORDING_LIMIT_S = 57_600;
@@ -171,7 +164,7 @@ function accept(open: RecordingSession, batch: readonly PhoneLocation[]): Journa
 }
 
 const isUsable = ({ coords, timestamp }: PhoneLocation) =>
-  Number.isFinite(timestamp) && isPosition(coords.latitude, coords.longitude) && !((coords.accuracy ?? 0) > MAX_ACCURACY_M);
+  Number.isFinite(timestamp) && isPlace({ lat: coords.latitude, lon: coords.longitude }) && !((coords.accuracy ?? 0) > MAX_ACCURACY_M);
 
 /** Journals the accepted fixes in one write, and only then hands them on. */
 function writeDown(open: RecordingSession): boolean {

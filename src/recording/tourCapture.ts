@@ -1,4 +1,4 @@
-import type { Place } from './dayLoop';
+import type { Place } from '@/core/geo';
 import { type DayLoopSeeds, type DayLoopView, NO_DAY_LOOP } from './dayLoopBridge';
 import type { FinishedRecording } from './finishedRecording';
 import type { RecoveryItem } from './recovery';

@@ -1,10 +1,8 @@
-import { haversineM } from '@/core/geo';
+import { haversineM, type Place } from '@/core/geo';
 import type { TrackFix } from './trackTypes';
 
 /** The longest step inside one segment. */
 export const TRACK_GAP_MS = 120_000;
-
-type Place = { lat: number; lon: number };
 
 export const haversine = (a: Place, b: Place): number => haversineM(a.lat, a.lon, b.lat, b.lon);
 
