@@ -1,10 +1,8 @@
-import { type AppOnPhone, expect, test } from './app';
+import { type AppOnPhone, expect, mapShown, test } from './app';
 
 const SUMMIT_OF_YOTEI = { latitude: 42.82682, longitude: 140.81155 };
 
 const peakName = (app: AppOnPhone) => app.page.getByTestId('map-peak-chip');
-/** The hint is there once the peak's routes can be tapped. */
-const mapShown = (app: AppOnPhone) => expect(app.page.getByTestId('map-2d-route-hint')).toBeVisible({ timeout: 30_000 });
 
 test('a route is tapped on the map, and leads to its plan', async ({ app }) => {
   await app.open();

@@ -7,7 +7,6 @@ test('the app meets the sandbox under the true addresses, also after a hard relo
       return reply && [reply.url, (await reply.json()).v];
     });
   await app.open({ firstRun: true });
-  await page.waitForFunction('window.phone');
   expect(await ask()).toEqual(['https://kelvaron.example/opsmap/style-preset.json', 2]);
 
   const browser = await page.context().newCDPSession(page);

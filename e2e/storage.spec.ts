@@ -1,14 +1,6 @@
-import { type AppOnPhone, expect, test } from './app';
+import { expect, test } from './app';
 
-async function killAndRestart(app: AppOnPhone) {
-  await app.killAndRestart();
-  await app.page.waitForFunction('window.phone');
-}
-
-test.beforeEach(async ({ app }) => {
-  await app.open({ firstRun: true });
-  await app.page.waitForFunction('window.phone');
-});
+test.beforeEach(({ app }) => app.open({ firstRun: true }));
 
 test('what was written to files is there after the app was killed right afterwards', async ({ app }) => {
   await app.phone(({ files }) => {
@@ -16,7 +8,7 @@ test('what was written to files is there after the app was killed right afterwar
     for (let i = 0; i < 180; i++) files.appendText(`${files.documentDir}test/journal`, `fix ${i}\n`);
     files.writeBytes(`${files.documentDir}test/photo`, new Uint8Array(1_500_000).fill(7));
   });
-  await killAndRestart(app);
+  await app.killAndRestart();
 
   const [journal, photo] = await app.phone(({ files }) => [
     files.readText(`${files.documentDir}test/journal`),
@@ -28,7 +20,7 @@ test('what was written to files is there after the app was killed right afterwar
 
 test('a value of 30 MB survives a restart', async ({ app }) => {
   await app.phone(({ keyValue }) => keyValue.set('test.large', '雪a'.repeat(7_500_000)));
-  await killAndRestart(app);
+  await app.killAndRestart();
   expect(await app.phone(async ({ keyValue }) => (await keyValue.get('test.large')) === '雪a'.repeat(7_500_000))).toBe(true);
 });
 

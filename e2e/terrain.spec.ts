@@ -1,7 +1,5 @@
-import { type AppOnPhone, expect, test } from './app';
+import { type AppOnPhone, expect, mapShown, test } from './app';
 
-/** The hint is there once the peak's terrain and its routes are. */
-const mapShown = (app: AppOnPhone) => expect(app.page.getByTestId('map-2d-route-hint')).toBeVisible({ timeout: 30_000 });
 const outcome = (app: AppOnPhone) => app.page.getByTestId('pack-outcome');
 
 test.beforeEach(async ({ app }) => {
