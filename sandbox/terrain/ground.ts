@@ -1,7 +1,6 @@
-import type { Box } from '@/core/geo';
+import { type Box, lonLatFromXZ } from '@/core/geo';
 import { clamp } from '@/core/numbers';
 import { padBounds } from '@/core/tilePacks';
-import { lonLatFromXZ } from '@/terrain/gridPosition';
 import { heightGrid } from '../land/height';
 
 /** A square of land around a peak, in metres from its centre: x to the east, z to the south. */

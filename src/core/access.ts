@@ -1,7 +1,7 @@
 import { type AccessEntry, AREA_ENTRIES, AREA_LIFTS, type LiftOperator } from './accessData';
 import { AREAS, type AreaSource, areaById, sourceByKind } from './areas';
 import { type Freshness, freshness } from './freshness';
-import { type Box, haversineM } from './geo';
+import { type Box, haversineM, type Place } from './geo';
 import { routeLonLat } from './routeLine';
 import type { LocalizedText } from './text/text';
 
@@ -27,8 +27,6 @@ export type AreaAccess = {
   crowd: null;
   asOf: string;
 };
-
-type Place = { readonly lon: number; readonly lat: number };
 
 /** Peaks on whose roads the volcano can close the way in: their links come first. */
 export const ROAD_ALERT_TOP_AREAS: ReadonlySet<string> = new Set(['tokachidake', 'furanodake', 'sandanyama']);

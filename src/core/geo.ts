@@ -15,6 +15,12 @@ export const WORLD: Box = [-180, -90, 180, 90];
 export const isPlace = <Value extends { lat?: unknown; lon?: unknown }>(value: Value): value is Value & Place =>
   typeof value.lat === 'number' && typeof value.lon === 'number' && isInBox(WORLD, value.lon, value.lat);
 
+/** The place of a point in the frame of a terrain: metres from the centre of its box, x to the east and z to the south. */
+export const lonLatFromXZ = ([west, south, east, north]: Box, metricW: number, metricH: number, x: number, z: number): Place => ({
+  lon: west + (x / metricW + 0.5) * (east - west),
+  lat: north - (z / metricH + 0.5) * (north - south),
+});
+
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;
 /** A degree of latitude in flat near-place distances, from the equatorial radius. */

@@ -1,5 +1,5 @@
 import type { FeatureCollection, Geometry, Position } from 'geojson';
-import { FLAT_M_PER_DEG, flatBearingDeg, flatDistanceM } from './geo';
+import { FLAT_M_PER_DEG, flatBearingDeg, flatDistanceM, type Place } from './geo';
 
 export type FacilityKind = 'building' | 'piste' | 'lift' | 'pylon' | 'station' | 'parking' | 'hut' | 'road';
 
@@ -47,9 +47,8 @@ export const PISTE_DIFF_COLOR: Readonly<Record<string, string>> = {
   expert: '#11151b',
 };
 
-type Point = { lon: number; lat: number };
-type Hit = Point & { distM: number };
-type Search = (geometry: Geometry, from: Point, radiusM: number) => Hit | null;
+type Hit = Place & { distM: number };
+type Search = (geometry: Geometry, from: Place, radiusM: number) => Hit | null;
 
 /** The nearest facility of each kind. Of a lift only its terminals count: between them one cannot get on. */
 export function whereAmI(collection: Collection, lat: number, lon: number): WhereAmI {
@@ -135,7 +134,7 @@ export const relativeBearing = (bearingDeg: number, headingDeg: number | null | 
 const featuresOf = (collection: Collection): ResortOsm['features'] => (Array.isArray(collection?.features) ? collection.features : []);
 
 /** Each find narrows the search, so that features farther away fall out before any distance is worked out. */
-function nearestByKind(collection: Collection, kind: FacilityKind, from: Point, radiusM: number, search: Search): NearPlace | null {
+function nearestByKind(collection: Collection, kind: FacilityKind, from: Place, radiusM: number, search: Search): NearPlace | null {
   let best: Hit | null = null;
   let properties: FacilityProperties | null = null;
   for (const feature of featuresOf(collection)) {
@@ -149,7 +148,7 @@ function nearestByKind(collection: Collection, kind: FacilityKind, from: Point, 
   return best && properties && toNear(properties, from, best);
 }
 
-const toNear = ({ name, cls }: FacilityProperties, from: Point, { lon, lat, distM }: Hit): NearPlace => ({
+const toNear = ({ name, cls }: FacilityProperties, from: Place, { lon, lat, distM }: Hit): NearPlace => ({
   name: name || null,
   cls: cls || null,
   distM,
@@ -159,21 +158,21 @@ const toNear = ({ name, cls }: FacilityProperties, from: Point, { lon, lat, dist
 });
 
 /** The nearest point of a feature; of a polygon, of its outline. */
-function nearestOf(geometry: Geometry, from: Point, radiusM: number): Hit | null {
+function nearestOf(geometry: Geometry, from: Place, radiusM: number): Hit | null {
   if (geometry.type === 'Point') return pointHit(geometry.coordinates, from, radiusM);
   if (geometry.type === 'LineString') return lineHit(geometry.coordinates, from, radiusM);
   if (geometry.type === 'Polygon') return lineHit(geometry.coordinates[0] ?? [], from, radiusM);
   return null;
 }
 
-function liftTerminalHit(geometry: Geometry, from: Point, radiusM: number): Hit | null {
+function liftTerminalHit(geometry: Geometry, from: Place, radiusM: number): Hit | null {
   if (geometry.type !== 'LineString' || geometry.coordinates.length === 0) return null;
   const start = pointHit(geometry.coordinates[0]!, from, radiusM);
   const end = pointHit(geometry.coordinates.at(-1)!, from, radiusM);
   return start && end ? (end.distM < start.distM ? end : start) : (start ?? end);
 }
 
-function pointHit(point: Position, from: Point, radiusM: number): Hit | null {
+function pointHit(point: Position, from: Place, radiusM: number): Hit | null {
   const lon = point[0]!;
   const lat = point[1]!;
   if (Math.abs(lat - from.lat) * FLAT_M_PER_DEG > radiusM) return null;
@@ -182,7 +181,7 @@ function pointHit(point: Position, from: Point, radiusM: number): Hit | null {
 }
 
 /** Plain loops on plain numbers: this runs over every run of a resort at each new position. */
-function lineHit(line: readonly Position[], from: Point, radiusM: number): Hit | null {
+function lineHit(line: readonly Position[], from: Place, radiusM: number): Hit | null {
   const mPerLon = FLAT_M_PER_DEG * Math.cos((from.lat * Math.PI) / 180);
   let west = Number.POSITIVE_INFINITY;
   let south = Number.POSITIVE_INFINITY;

@@ -1,7 +1,7 @@
-import type { Box } from './geo';
+import { type Box, lonLatFromXZ, type Place } from './geo';
 
 /** One point of a planned line on the map. */
-export type PlanLinePoint = { lon: number; lat: number; eleM: number };
+export type PlanLinePoint = Place & { eleM: number };
 
 /**
  * Route points lie in the terrain's own frame: metres east and south of its centre (x and z), and above `baseM` (y).
@@ -9,7 +9,7 @@ export type PlanLinePoint = { lon: number; lat: number; eleM: number };
  */
 export function routeLonLat(
   points: readonly (readonly number[] | null | undefined)[],
-  [west, south, east, north]: Box,
+  box: Box,
   [widthM, heightM]: readonly [widthM: number, heightM: number],
   baseM: number,
 ): PlanLinePoint[] {
@@ -18,8 +18,7 @@ export function routeLonLat(
   for (const point of points) {
     const [x, y, z] = point ?? [];
     if (!isNumber(x) || !isNumber(y) || !isNumber(z)) continue;
-    const lon = west + (x / widthM + 0.5) * (east - west);
-    const lat = north - (z / heightM + 0.5) * (north - south);
+    const { lon, lat } = lonLatFromXZ(box, widthM, heightM, x, z);
     const eleM = y + baseM;
     const last = line.at(-1);
     if (last?.lon !== lon || last.lat !== lat || last.eleM !== eleM) line.push({ lon, lat, eleM });

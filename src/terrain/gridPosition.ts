@@ -1,10 +1,8 @@
-import { type Box, isInBox } from '@/core/geo';
+import { type Box, isInBox, type Place } from '@/core/geo';
 import { clamp, roundHalfUp } from '@/core/numbers';
 
 // Places in a grid whose outermost samples lie on the edges of its box. The terrain frame counts metres from the centre of
 // the grid, x to the east and z to the south.
-
-export type LonLat = { lon: number; lat: number };
 
 /** The cell nearest to a point; null outside the box. */
 export function cellFromLonLat(box: Box, W: number, H: number, lon: number, lat: number): number | null {
@@ -15,14 +13,9 @@ export function cellFromLonLat(box: Box, W: number, H: number, lon: number, lat:
   return row * W + column;
 }
 
-export const lonLatFromCell = ([west, south, east, north]: Box, W: number, H: number, cell: number): LonLat => ({
+export const lonLatFromCell = ([west, south, east, north]: Box, W: number, H: number, cell: number): Place => ({
   lon: west + ((cell % W) / (W - 1)) * (east - west),
   lat: north - (Math.floor(cell / W) / (H - 1)) * (north - south),
-});
-
-export const lonLatFromXZ = ([west, south, east, north]: Box, metricW: number, metricH: number, x: number, z: number): LonLat => ({
-  lon: west + (x / metricW + 0.5) * (east - west),
-  lat: north - (z / metricH + 0.5) * (north - south),
 });
 
 /** Column and row of a point in the terrain frame, whole but not kept inside the grid. */
