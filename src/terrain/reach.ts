@@ -3,7 +3,7 @@ import { isRecord } from '@/core/json';
 import { roundHalfUp } from '@/core/numbers';
 import { SLOPE_BANDS } from '@/core/ratings';
 import { type AssetSource, TerrainAssetError } from './assetError';
-import { type TerrainMeta, terrainGrid } from './terrainMeta';
+import { gridFileBytes, type TerrainMeta } from './terrainMeta';
 
 // What it takes to get back out from each cell of a peak's grid. One byte a cell and trailhead cluster in each of four
 // planes: the cost of the way back, its re-ascent, its metres that do not run downhill, and its steepest cell.
@@ -151,19 +151,12 @@ export function assertSameReachClusters(
 }
 
 /** Size of one plane file: a byte for every cell and cluster. */
-export function expectedReachBytes(
+export const expectedReachBytes = (
   meta: TerrainMeta,
   reach: { readonly clusters: readonly unknown[] },
   asset = 'reach binary',
   url = asset,
-): number {
-  const [width, height] = terrainGrid(meta);
-  const bytes = width * height * reach.clusters.length;
-  if (!Number.isSafeInteger(bytes) || bytes <= 0) {
-    throw new TerrainAssetError('metadata', asset, url, `Unsafe dimensions for ${asset}`);
-  }
-  return bytes;
-}
+): number => gridFileBytes(meta, reach.clusters.length, asset, url);
 
 const isWithin = (value: unknown, min: number, max: number): boolean => typeof value === 'number' && value >= min && value <= max;
 const isQuant = (value: unknown): boolean => isWithin(value, Number.MIN_VALUE, Number.MAX_VALUE);

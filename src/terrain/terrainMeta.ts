@@ -71,13 +71,16 @@ export function parseTerrainMetaText(
   return parseTerrainMeta(parseJsonText(text, asset, url, source), asset, url, expectedId, source);
 }
 
-/** Size of the height file that fits the metadata: two bytes a sample. */
-export function expectedHeightBytes(meta: TerrainMeta, url = 'height.bin'): number {
+/** Size of a file that holds so many bytes for every sample of the grid. */
+export function gridFileBytes(meta: TerrainMeta, bytesPerSample: number, asset: string, url: string): number {
   const [width, height] = terrainGrid(meta);
-  const bytes = width * height * 2;
-  if (!isPositiveCount(bytes)) throw new TerrainAssetError('metadata', 'height.bin', url, 'Unsafe dimensions for height.bin');
+  const bytes = width * height * bytesPerSample;
+  if (!isPositiveCount(bytes)) throw new TerrainAssetError('metadata', asset, url, `Unsafe dimensions for ${asset}`);
   return bytes;
 }
+
+/** Size of the height file that fits the metadata: two bytes a sample. */
+export const expectedHeightBytes = (meta: TerrainMeta, url = 'height.bin'): number => gridFileBytes(meta, 2, 'height.bin', url);
 
 export function terrainFromBytes(
   meta: TerrainMeta,
