@@ -2,7 +2,7 @@ import { KM_PER_DEG } from '@/core/geo';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type SunTimes, solarDaylight } from '@/core/sun';
 import { type CloudHour, cloudHourAt, SECTOR_DEG } from './cloudHour';
-import { fetchForecast, figureAt, forecastUrl, type PointForecast, presentHourOf, timesOf } from './forecastService';
+import { fetchForecast, figureAt, forecastUrl, levelSeries, type PointForecast, presentHourOf, timesOf } from './forecastService';
 
 export type CloudDay = SunTimes & {
   date: string;
@@ -82,16 +82,13 @@ export function buildWxCloudsUrl(lon: number, lat: number, summitM: number): { u
   const azimuths = Array.from({ length: RING_POINTS }, (_, k) => (k * SECTOR_DEG * Math.PI) / 180);
   const lats = [lat, ...azimuths.map((azimuth) => lat + latDeg * Math.cos(azimuth))];
   const lons = [lon, ...azimuths.map((azimuth) => lon + lonDeg * Math.sin(azimuth))];
-  const ridgeNames = ridgeLevels.flatMap((hPa) =>
-    ['geopotential_height', 'wind_speed', 'wind_direction'].map((name) => `${name}_${hPa}hPa`),
-  );
   const url = forecastUrl({
     latitude: lats.map((value) => value.toFixed(4)).join(),
     longitude: lons.map((value) => value.toFixed(4)).join(),
     current: 'weather_code',
     hourly: [
       'cloud_cover_low,cloud_cover_mid,cloud_cover_high,temperature_2m,dew_point_2m,weather_code,wind_speed_10m,wind_direction_10m,snowfall',
-      ...ridgeNames,
+      ...levelSeries(ridgeLevels, ['geopotential_height', 'wind_speed', 'wind_direction']),
     ].join(),
     daily: 'sunrise,sunset',
     forecast_days: 7,

@@ -17,6 +17,10 @@ export function forecastUrl(parameters: Readonly<Record<string, string | number>
   return `${FORECAST_URL}?${query.join('')}timezone=Asia%2FTokyo`;
 }
 
+/** The names of series at pressure levels, level by level. */
+export const levelSeries = (levelsHpa: readonly number[], names: readonly string[]): string[] =>
+  levelsHpa.flatMap((hPa) => names.map((name) => `${name}_${hPa}hPa`));
+
 /** Rejects with "Open-Meteo" and the status when the service refuses. */
 export async function fetchForecast(url: string): Promise<unknown> {
   const reply = await request(url);

@@ -1,5 +1,14 @@
 import { finite, roundHalfUp, sumKnown } from '@/core/numbers';
-import { currentTimeOf, fetchPointForecast, figureAt, firstHourFrom, type PointForecast, presentHourOf, timesOf } from './forecastService';
+import {
+  currentTimeOf,
+  fetchPointForecast,
+  figureAt,
+  firstHourFrom,
+  levelSeries,
+  type PointForecast,
+  presentHourOf,
+  timesOf,
+} from './forecastService';
 import { fuwaSaraOf, kucheraSLR } from './snowDensity';
 
 /** Conditions now. A figure that the service does not give is null. */
@@ -119,9 +128,7 @@ export async function fetchWxLevels(lon: number, lat: number): Promise<LevelRead
     latitude: lat,
     longitude: lon,
     current: 'temperature_2m',
-    hourly: LEVELS_HPA.flatMap((hPa) =>
-      ['temperature', 'geopotential_height', 'wind_speed', 'wind_direction'].map((name) => `${name}_${hPa}hPa`),
-    ).join(),
+    hourly: levelSeries(LEVELS_HPA, ['temperature', 'geopotential_height', 'wind_speed', 'wind_direction']).join(),
     forecast_days: 1,
   });
   const { hourly } = forecast;
