@@ -1,29 +1,23 @@
 import { fileURLToPath } from 'node:url';
-import { chromium, type Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { build } from 'esbuild';
-import { AppOnPhone, startWorld } from '../e2e/app';
-import { BROWSER, HANDSET } from '../e2e/handset';
+import { AppOnPhone } from '../e2e/app';
+import { HANDSET } from '../e2e/handset';
+import { inBrowser } from './inBrowser';
 
 const ROUNDS = 14;
 
 /** From the press on the Map tab to the first full picture of a peak, against the renderer alone with the same style. */
-export default async function (): Promise<string[]> {
-  const world = await startWorld();
-  const browser = await chromium.launch(BROWSER);
-  try {
+export default (): Promise<string[]> =>
+  inBrowser(async (browser, url) => {
     const page = await browser.newPage(HANDSET);
-    await new AppOnPhone(page, world.url).open();
+    await new AppOnPhone(page, url).open();
     await page.getByTestId('map-2d-route-hint').waitFor();
     await page.addScriptTag({ content: await browserScript() });
     const times = await compare(page);
     const [app, bare] = [median(times.map(({ appMs }) => appMs)), median(times.map(({ bareMs }) => bareMs))];
     return [`first full picture: ${app.toFixed(0)} ms, ${(app / bare).toFixed(2)} × the renderer alone`];
-  } finally {
-    await browser.close();
-    world.process.removeAllListeners('exit');
-    world.process.kill();
-  }
-}
+  });
 
 async function browserScript(): Promise<string> {
   const { outputFiles } = await build({

@@ -1,9 +1,10 @@
-import { type Browser, chromium, type Page } from '@playwright/test';
+import type { Browser, Page } from '@playwright/test';
 import { CLIMB, REST, RUN, walk } from '@/recording/trackFixture';
 import { computeStats } from '@/recording/trackStats';
 import type { Track } from '@/recording/trackTypes';
-import { AppOnPhone, startWorld } from '../e2e/app';
-import { BROWSER, HANDSET } from '../e2e/handset';
+import { AppOnPhone } from '../e2e/app';
+import { HANDSET } from '../e2e/handset';
+import { inBrowser } from './inBrowser';
 
 const TOURS = 300;
 const HOURS = 10;
@@ -17,23 +18,16 @@ declare global {
 }
 
 /** What one new position costs the record screen late on a long day and after some seasons, and on the first minute of all. */
-export default async function (): Promise<string[]> {
-  const world = await startWorld();
-  const browser = await chromium.launch(BROWSER);
-  try {
-    const firstMinute = await recordingApp(browser, world.url, 0, 0);
-    const lateInTheDay = await recordingApp(browser, world.url, TOURS, HOURS);
+export default (): Promise<string[]> =>
+  inBrowser(async (browser, url) => {
+    const firstMinute = await recordingApp(browser, url, 0, 0);
+    const lateInTheDay = await recordingApp(browser, url, TOURS, HOURS);
     const fresh = await refreshMs(firstMinute);
     const late = await refreshMs(lateInTheDay);
     return [
       `one refresh after ${HOURS} hours, with ${TOURS} saved tours: ${late.toFixed(1)} ms, ${(late / fresh).toFixed(2)} × that of a new tour`,
     ];
-  } finally {
-    await browser.close();
-    world.process.removeAllListeners('exit');
-    world.process.kill();
-  }
-}
+  });
 
 /** The app with so many saved tours, and a tour that has been running for so long. */
 async function recordingApp(browser: Browser, url: string, tours: number, hours: number): Promise<Page> {

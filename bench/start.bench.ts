@@ -1,10 +1,11 @@
 import { readdirSync, statSync } from 'node:fs';
 import { createServer } from 'node:http';
 import type { AddressInfo } from 'node:net';
-import { type BrowserContext, chromium } from '@playwright/test';
+import type { BrowserContext } from '@playwright/test';
 import { build } from 'esbuild';
-import { AppOnPhone, startWorld } from '../e2e/app';
-import { BROWSER, HANDSET } from '../e2e/handset';
+import { AppOnPhone } from '../e2e/app';
+import { HANDSET } from '../e2e/handset';
+import { inBrowser } from './inBrowser';
 
 const RELOADS = 15;
 const SETTLE_MS = 600;
@@ -65,22 +66,19 @@ async function drawnAfterMs(context: BrowserContext, open: (app: AppOnPhone) => 
   return times.sort((a, b) => a - b)[RELOADS >> 1]!;
 }
 
-export default async function (): Promise<string[]> {
-  const world = await startWorld();
-  const plain = await servePlainPage();
-  const browser = await chromium.launch(BROWSER);
-  const context = await browser.newContext(HANDSET);
-  await context.addInitScript(`${noteWhenDrawn}; noteWhenDrawn(${JSON.stringify(PEAK)})`);
-  const bareMs = await drawnAfterMs(context, ({ page }) => page.goto(plain.url), plain.url);
-  const appMs = await drawnAfterMs(context, (app) => app.open(), world.url);
-  await browser.close();
-  plain.close();
-  world.process.kill();
+export default (): Promise<string[]> =>
+  inBrowser(async (browser, url) => {
+    const plain = await servePlainPage();
+    const context = await browser.newContext(HANDSET);
+    await context.addInitScript(`${noteWhenDrawn}; noteWhenDrawn(${JSON.stringify(PEAK)})`);
+    const bareMs = await drawnAfterMs(context, ({ page }) => page.goto(plain.url), plain.url);
+    const appMs = await drawnAfterMs(context, (app) => app.open(), url);
+    plain.close();
 
-  const scripts = 'dist/_expo/static/js/web';
-  const start = readdirSync(scripts).find((name) => /^index-.*\.js$/.test(name))!;
-  return [
-    `tab bar and peak name drawn: ${(appMs / bareMs).toFixed(1)} × a plain page of the same library (${appMs.toFixed(0)} ms, ${bareMs.toFixed(0)} ms)`,
-    `start bundle: ${(statSync(`${scripts}/${start}`).size / 1e6).toFixed(2)} MB`,
-  ];
-}
+    const scripts = 'dist/_expo/static/js/web';
+    const start = readdirSync(scripts).find((name) => /^index-.*\.js$/.test(name))!;
+    return [
+      `tab bar and peak name drawn: ${(appMs / bareMs).toFixed(1)} × a plain page of the same library (${appMs.toFixed(0)} ms, ${bareMs.toFixed(0)} ms)`,
+      `start bundle: ${(statSync(`${scripts}/${start}`).size / 1e6).toFixed(2)} MB`,
+    ];
+  });
