@@ -1,5 +1,4 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { EARTH_DIAMETER_M } from '@/core/geo';
 import { failOnce } from '@/platform/faults';
 import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
@@ -8,9 +7,9 @@ import { readActiveMarker } from './activeMarker';
 import { type AppRun, locationAt, startApp } from './appRun';
 import { recoveredRecording } from './finishedRecording';
 import { deleteAllJournalsForAccountDeletion, readJournal } from './journal';
+import { METRES_A_DEGREE } from './trackFixture';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
-const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
 const STEP_S = 15;
 const CAR = { lat: 43, lon: 142 };
 

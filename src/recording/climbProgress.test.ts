@@ -1,10 +1,11 @@
 import { expect, it } from 'vitest';
 import { type AnnounceOptions, announce, type ClimbAccum, type ClimbFix, initAccum } from './climbProgress';
+import { METRES_A_DEGREE } from './trackFixture';
 
 const START: ClimbFix = { lat: 43, lon: 142, ele: 500, t: 0 };
 /** A place that many metres north of the start. */
 const at = (northM: number, ele: number | undefined, minutes: number): ClimbFix => ({
-  lat: 43 + northM / 111_194.93,
+  lat: 43 + northM / METRES_A_DEGREE,
   lon: 142,
   ele,
   t: minutes * 60_000,

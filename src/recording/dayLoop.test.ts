@@ -1,11 +1,10 @@
 import { describe, expect, test } from 'vitest';
-import { EARTH_DIAMETER_M } from '@/core/geo';
 import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, setsOffAgain, trimFixes } from './dayLoop';
+import { METRES_A_DEGREE } from './trackFixture';
 import type { TimelineEvent, TrackFix } from './trackTypes';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const CAR = { lat: 43, lon: 142 };
-const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
 
 const at = (second: number) => START + second * 1000;
 const fix = (second: number, awayM: number, speedMs: number | null = 1, more: Partial<DayLoopFix> = {}): DayLoopFix => ({

@@ -1,16 +1,15 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { EARTH_DIAMETER_M } from '@/core/geo';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { type AppRun, locationAt, startApp } from './appRun';
 import type { FinishedRecording } from './finishedRecording';
+import { METRES_A_DEGREE } from './trackFixture';
 import { computeStats } from './trackStats';
 import type { Track } from './trackTypes';
 
 const START = Date.UTC(2026, 0, 10, 22, 30);
 const STEP_S = 15;
-const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
 
 /** Minutes at an even pace; `groundMs` away from the car, `vertMs` upwards, both in m/s. */
 const DAY: [minutes: number, groundMs: number, vertMs: number][] = [

@@ -1,7 +1,7 @@
 import { EARTH_DIAMETER_M } from '@/core/geo';
 import type { TrackFix } from './trackTypes';
 
-const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
+export const METRES_A_DEGREE = (Math.PI * EARTH_DIAMETER_M) / 360;
 
 /** A stretch at an even pace: metres a second along the ground and upwards. */
 export type Leg = { seconds: number; groundMs: number; vertMs: number };
