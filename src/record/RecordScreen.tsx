@@ -32,7 +32,7 @@ export function RecordScreen() {
   const closeLogbook = useCallback(() => setShowsLogbook(false), []);
 
   function openLogbook() {
-    reload();
+    if (reading.failed) reload();
     setShowsLogbook(true);
   }
 
