@@ -29,18 +29,18 @@ type IdlePanelProps = {
   /** Peak and route that the user comes from, when it was a plan. */
   plan: string | null;
   position: MapPosition;
-  /** The last start failed because of it. */
-  locationDenied: boolean;
   activity: Activity;
   onChooseActivity: (activity: Activity) => void;
   onStart: () => void;
 };
 
 /** Before a tour: what was left unfinished, and the way into a new one. */
-export function IdlePanel({ capture, flow, state, plan, position, locationDenied, activity, onChooseActivity, onStart }: IdlePanelProps) {
+export function IdlePanel({ capture, flow, state, plan, position, activity, onChooseActivity, onStart }: IdlePanelProps) {
   const lang = useLang();
   const say = sayIn(lang);
   const { recoveries, ready } = capture;
+  /** The last start failed because of it. */
+  const locationDenied = capture.err === 'location-denied';
   const busy = state.running !== null;
   const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;

@@ -40,7 +40,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const plan = usePlan(areaId);
   const position = useMapPosition(focused);
   const [activity, chooseActivity] = useChosenActivity();
-  const { recording, paused, err } = capture;
+  const { recording, paused } = capture;
   useScreenOn(recording && !paused && focused);
 
   const { retry } = position;
@@ -63,7 +63,6 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
           state={state}
           plan={plan && plan.contextId !== state.usedHandOff ? plan.title : null}
           position={position}
-          locationDenied={err === 'location-denied'}
           activity={activity}
           onChooseActivity={chooseActivity}
           onStart={() => flow.start(activity, areaId, plan?.contextId ?? null)}
