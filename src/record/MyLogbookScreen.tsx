@@ -17,6 +17,7 @@ import { useBackToOpener } from '@/ui/navigation';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { kilometres } from './format';
 import { LOGBOOK_COPY as COPY } from './logbookCopy';
 import { UnreadableTours } from './TourCard';
 import { TourViewer } from './TourViewer';
@@ -97,7 +98,7 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
         {areaName || NAMELESS}
       </Text>
       <Text style={TYPE.note}>
-        {new Date(startedAt).toLocaleDateString()} · {(stats.distanceM / 1000).toFixed(1)} km · {roundHalfUp(stats.durationS / 60)} min
+        {new Date(startedAt).toLocaleDateString()} · {kilometres(stats.distanceM)} · {roundHalfUp(stats.durationS / 60)} min
       </Text>
       <Btn
         label={pickStr(COPY.open, lang)}

@@ -12,7 +12,7 @@ import { ActivityGlyph } from './ActivityGlyph';
 import { AutoEndBox } from './AutoEndBox';
 import { actLabel } from './activities';
 import { RECORD_COPY, sayIn } from './copy';
-import { stopwatch } from './format';
+import { elevation, stopwatch } from './format';
 import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
 import { RecordingControls } from './RecordingControls';
@@ -134,11 +134,10 @@ function Figure({ value, unit, caption }: { value: string; unit?: string; captio
 }
 
 function Details({ capture: { acc, timeline }, lang }: LiveProps) {
-  const elevation = acc.lastEle === null ? '—' : `${roundHalfUp(acc.lastEle)} m`;
   return (
     <View style={styles.details}>
       <Text style={styles.detail}>
-        {pickStr(RECORD_COPY[`status_${acc.mode}`], lang)} · {pickStr(RECORD_COPY.ele, lang)} {elevation}
+        {pickStr(RECORD_COPY[`status_${acc.mode}`], lang)} · {pickStr(RECORD_COPY.ele, lang)} {elevation(acc.lastEle)}
       </Text>
       {timeline.length > 1 && (
         <>

@@ -15,7 +15,7 @@ import { TYPE } from '@/ui/type';
 import { ActivityGlyph } from './ActivityGlyph';
 import { actLabel } from './activities';
 import { sayIn } from './copy';
-import { monthDayTime, stopwatch } from './format';
+import { kilometres, monthDayTime, stopwatch } from './format';
 import { Sparkline } from './Sparkline';
 import { deleteTour, exportGpx, useWholeTour } from './tourActions';
 import { TOUR_REPORT_COPY } from './tourReportCopy';
@@ -48,7 +48,7 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
         <StatGrid columns={2}>
           {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say('ascent')} />}
           <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say('descent')} />
-          <StatMini v={`${(stats.distanceM / 1000).toFixed(1)} km`} k={say('dist')} />
+          <StatMini v={kilometres(stats.distanceM)} k={say('dist')} />
           <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
         </StatGrid>
       </View>

@@ -9,7 +9,7 @@ import { useLang } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { hoursMinutes } from './format';
+import { elevation, hoursMinutes } from './format';
 import { Sparkline } from './Sparkline';
 import { elevationSeries } from './sparklineGeometry';
 import { type TimeSplit, timeSplit } from './timeSplit';
@@ -27,7 +27,7 @@ export function TourDetails({ track, width }: DetailsProps) {
   const { fixes, stats, startedAt, endedAt, activity, timeline = [], endReason = null } = track;
   const profile = useMemo(() => elevationSeries(fixes), [fixes]);
   const split = useMemo(() => timeSplit(fixes), [fixes]);
-  const hasElevation = profile.some((elevation) => elevation !== null);
+  const hasElevation = profile.some((known) => known !== null);
   // Without elevations a climb looks like a slow stop.
   const showsSplit = hasElevation && activity !== 'run' && activity !== 'hike' && split.skinS + split.skiS + split.restS > MIN_SPLIT_S;
 
@@ -43,8 +43,8 @@ export function TourDetails({ track, width }: DetailsProps) {
         <View style={styles.figures}>
           <StatGrid columns={3}>
             <StatMini v={hasElevation ? `↓${roundHalfUp(stats.vertM)} m` : '—'} k={t(COPY.descent)} />
-            <StatMini v={metres(stats.topEle)} k={t(COPY.high)} />
-            <StatMini v={metres(stats.bottomEle)} k={t(COPY.low)} />
+            <StatMini v={elevation(stats.topEle)} k={t(COPY.high)} />
+            <StatMini v={elevation(stats.bottomEle)} k={t(COPY.low)} />
           </StatGrid>
           <StatGrid columns={3}>
             <StatMini v={hoursMinutes(stats.durationS)} k={t(COPY.time)} />
@@ -95,8 +95,6 @@ function TimeSplitCard({ split, t }: { split: TimeSplit; t: (text: LocalizedText
     </Card>
   );
 }
-
-const metres = (elevation: number | null): string => (elevation === null ? '—' : `${roundHalfUp(elevation)} m`);
 
 /** Padding and border of a card, on both sides. */
 const CARD_INSET = 36;

@@ -1,6 +1,6 @@
-import { twoDigits } from '@/core/numbers';
+import { roundHalfUp, twoDigits } from '@/core/numbers';
 
-// Dates and times on the phone's own clock, in figures that read alike in every language.
+// Figures that read alike in every language. Dates and times are those of the phone's own clock.
 
 /** "2/14" */
 export function monthDay(ms: number): string {
@@ -25,6 +25,12 @@ export const stopwatch = (seconds: number): string =>
   seconds < 3600
     ? `${Math.floor(seconds / 60)}:${twoDigits(Math.floor(seconds % 60))}`
     : `${hoursMinutes(seconds)}:${twoDigits(Math.floor(seconds % 60))}`;
+
+/** "12.3 km" */
+export const kilometres = (metres: number): string => `${(metres / 1000).toFixed(1)} km`;
+
+/** "1898 m", and "—" for an elevation that is not known. */
+export const elevation = (metres: number | null): string => (metres === null ? '—' : `${roundHalfUp(metres)} m`);
 
 /** "12,345" */
 export const thousands = (value: number): string => String(value).replace(/\B(?=(\d{3})+$)/g, ',');
