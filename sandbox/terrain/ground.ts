@@ -1,6 +1,6 @@
 import { type Box, lonLatFromXZ } from '@/core/geo';
-import { clamp } from '@/core/numbers';
 import { padBounds } from '@/core/tilePacks';
+import { heightBetween } from '../land/grid';
 import { heightGrid } from '../land/height';
 
 /** A square of land around a peak, in metres from its centre: x to the east, z to the south. */
@@ -38,16 +38,8 @@ export function thinned({ box, posts, wm, heightsM }: Ground): Ground {
 export const isOn = ({ wm, hm }: Ground, x: number, z: number, marginM = 0): boolean =>
   Math.abs(x) <= wm / 2 - marginM && Math.abs(z) <= hm / 2 - marginM;
 
-export function heightAt({ posts, wm, hm, heightsM }: Ground, x: number, z: number): number {
-  const column = clamp((x / wm + 0.5) * (posts - 1), 0, posts - 1.001);
-  const row = clamp((z / hm + 0.5) * (posts - 1), 0, posts - 1.001);
-  const [c, r] = [Math.floor(column), Math.floor(row)];
-  const [u, v] = [column - c, row - r];
-  const at = r * posts + c;
-  const north = heightsM[at]! * (1 - u) + heightsM[at + 1]! * u;
-  const south = heightsM[at + posts]! * (1 - u) + heightsM[at + posts + 1]! * u;
-  return north * (1 - v) + south * v;
-}
+export const heightAt = ({ posts, wm, hm, heightsM }: Ground, x: number, z: number): number =>
+  heightBetween(heightsM, posts, (x / wm + 0.5) * (posts - 1), (z / hm + 0.5) * (posts - 1));
 
 export type Fall = { slopeDeg: number; aspectDeg: number; x: number; z: number };
 

@@ -1,4 +1,5 @@
 import { KM_PER_DEG } from '@/core/geo';
+import { heightBetween } from '../../land/grid';
 import type { Track } from './track';
 
 const POSTS = 289;
@@ -35,25 +36,14 @@ export async function loadGround({ segments }: Track): Promise<Ground> {
   if (!reply.ok) throw new Error('no terrain');
   const heights = new Float32Array(await reply.arrayBuffer()).map((metres) => metres / 1000);
 
-  /** Between the four posts around the place. */
-  function heightAt(x: number, z: number): number {
-    const along = (km: number) => Math.min(POSTS - 1.001, Math.max(0, ((km + halfKm) / (2 * halfKm)) * (POSTS - 1)));
-    const column = Math.floor(along(x));
-    const row = Math.floor(along(z));
-    const fx = along(x) - column;
-    const fz = along(z) - row;
-    const post = (r: number, c: number) => heights[r * POSTS + c]!;
-    const north = post(row, column) * (1 - fx) + post(row, column + 1) * fx;
-    const south = post(row + 1, column) * (1 - fx) + post(row + 1, column + 1) * fx;
-    return north * (1 - fz) + south * fz;
-  }
+  const along = (km: number) => ((km + halfKm) / (2 * halfKm)) * (POSTS - 1);
 
   return {
     posts: POSTS,
     halfKm,
     heights,
     place: (latitude, longitude) => ({ x: (longitude - lon.middle) * kmPerDegEast, z: (lat.middle - latitude) * KM_PER_DEG }),
-    heightAt,
+    heightAt: (x, z) => heightBetween(heights, POSTS, along(x), along(z)),
   };
 }
 
