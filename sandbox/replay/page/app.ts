@@ -2,7 +2,7 @@
 
 type Bridge = { ReactNativeWebView?: { postMessage(text: string): void } };
 
-export const tellApp = (message: object): void => (window as Bridge).ReactNativeWebView?.postMessage(JSON.stringify(message));
+const tellApp = (message: object): void => (window as Bridge).ReactNativeWebView?.postMessage(JSON.stringify(message));
 
 export type ReplayRequest = { requestId: string; gpx: string };
 
