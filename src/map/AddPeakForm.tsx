@@ -9,7 +9,7 @@ import { TYPE } from '@/ui/type';
 import { isInHokkaido, readDegrees } from './peakCoordinates';
 
 /** What the user has typed so far. */
-export type PeakDraft = { name: string; lat: string; lon: string };
+type PeakDraft = { name: string; lat: string; lon: string };
 export const EMPTY_PEAK_DRAFT: PeakDraft = { name: '', lat: '', lon: '' };
 
 type AddPeakFormProps = {

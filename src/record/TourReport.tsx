@@ -23,7 +23,7 @@ import { usePostcardShare } from './usePostcardShare';
 
 const MAX_WIDTH = 480;
 
-export type TourReportProps = {
+type TourReportProps = {
   track: Track;
   /** What the tour beat when it was saved. */
   beaten?: readonly PersonalRecord[];

@@ -1,7 +1,7 @@
 import { type Lang, type LocalizedText, pickStr, T4 } from '@/core/text/text';
 import type { Activity } from '@/recording/trackTypes';
 
-export type RecordActivity = {
+type RecordActivity = {
   id: Activity;
   label: LocalizedText;
   /** Whether a new recording can be of this kind. Old ones are shown with it all the same. */

@@ -165,7 +165,7 @@ export const RECORD_COPY = {
   buddy: T4('仲間', 'Friends', '夥伴', '伙伴'),
 };
 
-export type RecordText = keyof typeof RECORD_COPY;
+type RecordText = keyof typeof RECORD_COPY;
 
 /** `const say = sayIn(lang)`, then `say('pause')`. */
 export const sayIn =

@@ -28,7 +28,7 @@ export type RecordFlowState = {
   usedHandOff: number | null;
 };
 
-export type RecordFlowServices = {
+type RecordFlowServices = {
   capture: CaptureActions;
   dialogs: Dialogs;
   haptics: Haptics;
