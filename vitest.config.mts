@@ -12,6 +12,12 @@ export default defineConfig({
       transform: (code, id) =>
         /node_modules\/(@expo|expo)[^?]*\.js$/.test(id) ? transformWithOxc(code, id, { lang: 'jsx', jsx: { runtime: 'automatic' } }) : null,
     },
+    {
+      // Waits for fonts on a timer that outlives the test's document. Here there are none to wait for.
+      name: 'no-fonts',
+      enforce: 'pre',
+      load: (id) => (id.includes('fontfaceobserver') ? 'export default class { load = () => new Promise(() => {}) }' : null),
+    },
   ],
   resolve: {
     alias: [
@@ -28,6 +34,6 @@ export default defineConfig({
     // Ends a test that hangs; a busy machine must not fail one.
     testTimeout: 60_000,
     hookTimeout: 60_000,
-    server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/] } },
+    server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/, /fontfaceobserver/] } },
   },
 });
