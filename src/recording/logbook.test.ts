@@ -3,7 +3,7 @@ import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/cor
 import { localAccountWipeKeys } from '@/core/accountDeletion';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
-import { deleteTrack, listTracks, newTrackId, readLogbook, readTrack, removeTrack, saveTrack } from './logbook';
+import { deleteTrack, listTracks, newTrackId, readLogbook, readTrack, readTracks, removeTrack, saveTrack } from './logbook';
 import { CLIMB, REST, walk } from './trackFixture';
 import { computeStats } from './trackStats';
 import type { Track } from './trackTypes';
@@ -69,7 +69,7 @@ it('stores, lists, replaces and deletes tours', async () => {
 
   const longer = tour('trk-a', 4, 600);
   expect(await saveTrack(longer)).toBe(true);
-  expect(await listTracks()).toEqual([longer, C, B]);
+  expect(await readTracks()).toEqual([longer, C, B]);
   expect((await readLogbook())?.tours[0]?.stats).toEqual(longer.stats);
 
   expect(await removeTrack('trk-c')).toBe(true);
@@ -233,6 +233,7 @@ describe('a store that fails', () => {
     for (const operation of ['keyValue.get', 'keyValue.keys']) {
       for (const [operate, failure] of [
         [readLogbook, null],
+        [readTracks, null],
         [listTracks, []],
         [() => saveTrack(B), false],
         [() => removeTrack('trk-a'), false],

@@ -40,11 +40,11 @@ export const readTrack = (id: string): Promise<Track | null> =>
   });
 
 /**
- * All tours with all their fixes, newest start first; none when the logbook cannot be read. After a few seasons these are
+ * All tours with all their fixes, newest start first; null when the logbook cannot be read. After a few seasons these are
  * hundreds of megabytes in memory: whoever can do with summaries should use `readLogbook`.
  */
-export const listTracks = (): Promise<Track[]> =>
-  guarded<Track[]>([], async (token) => {
+export const readTracks = (): Promise<Track[] | null> =>
+  guarded(null, async (token) => {
     const { summaries, unsplit } = await inTurn(() => summariseShelf(token));
     const tracks: Track[] = [];
     for (const id of summaries.keys()) {
@@ -53,6 +53,8 @@ export const listTracks = (): Promise<Track[]> =>
     }
     return tracks.sort(newestFirst);
   });
+
+export const listTracks = async (): Promise<Track[]> => (await readTracks()) ?? [];
 
 /** Stores a tour, or replaces the one of the same id unless that one is damaged; false when it is not stored. */
 export const saveTrack = (track: Track): Promise<boolean> =>
