@@ -59,6 +59,8 @@ export class TourCaptureController {
   private readonly unfinished = new UnfinishedRecordings((change) => this.show(change));
 
   private recording: FollowedRecording | null = null;
+  /** It was begun by an earlier screen, whose hold on the location task nobody else can release. */
+  private isTakenOver = false;
   private mounted: symbol | null = null;
   /** A start or a recovery is under way. */
   private busy = false;
@@ -122,6 +124,7 @@ export class TourCaptureController {
       return;
     }
     const recording = this.follow(path, journal);
+    this.isTakenOver = true;
     recording.takeUp(journal);
     if (this.undoAsked) recording.dayLoop.undoAutoEnd();
     if (recording.isOverdue()) {
@@ -140,6 +143,7 @@ export class TourCaptureController {
   }
 
   private follow(path: string, journal: ParsedJournal): FollowedRecording {
+    this.isTakenOver = false;
     this.recording = new FollowedRecording(path, journal, this.services, {
       show: (change) => this.show(change),
       showTrack: ({ fixes, acc }) => this.show({ fixes, acc: { ...acc, ele: { ...acc.ele } }, version: this.view.get().version + 1 }),
@@ -231,14 +235,13 @@ export class TourCaptureController {
     if (this.stopping) return null;
     this.stopping = true;
     try {
-      const { recording } = this;
+      const { recording, isTakenOver } = this;
       writeDownLateFixes();
       const finished = recording?.finish(reason) ?? null;
       this.close();
       this.show({ fixes: [], version: this.view.get().version + 1 });
 
-      // Earlier screens, and the start of the app, may have left holds that nobody else can release.
-      await forceStopBgLocation();
+      if (isTakenOver) await forceStopBgLocation();
       recording?.hold.drop();
       await removeActiveMarker();
       return finished;
