@@ -32,7 +32,7 @@ export function RecordScreen() {
   const closeLogbook = useCallback(() => setShowsLogbook(false), []);
 
   function openLogbook() {
-    if (reading.failed) reload();
+    reload();
     setShowsLogbook(true);
   }
 
