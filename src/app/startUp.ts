@@ -9,8 +9,8 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
-import { serialQueue } from '@/core/queue';
 import { loadPreset } from '@/map/stylePreset';
+import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { continueRecording } from '@/recording/continueRecording';
 import { hydrateDayLoopPrefs } from '@/recording/dayLoopPrefs';

@@ -1,6 +1,6 @@
 import { backendAuthStorageKeys } from '@/core/accountDeletion';
-import { serialQueue } from '@/core/queue';
 import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { BackendError, callBackend } from './request';
 import { BACKEND_URL } from './settings';

@@ -1,16 +1,11 @@
 import { SQLiteStorage } from 'expo-sqlite/kv-store';
 import type { KeyValue } from './contract';
+import { serialQueue } from './queue';
 
 const storage = new SQLiteStorage('kelvaron');
 
-let lastCall: Promise<unknown> = Promise.resolve();
-
 /** The database's calls run on a pool of threads, where a later one could overtake. */
-function inTurn<Result>(call: () => Promise<Result>): Promise<Result> {
-  const result = lastCall.then(call);
-  lastCall = result.catch(() => {});
-  return result;
-}
+const inTurn = serialQueue();
 
 export const keyValue: KeyValue = {
   get: (key) => inTurn(() => storage.getItemAsync(key)),

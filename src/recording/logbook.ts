@@ -1,6 +1,6 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
-import { serialQueue } from '@/core/queue';
 import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
 import { indexOrEmpty, parseIndex, summarise, type TourSummary, withoutTour, withTour } from './logbookIndex';
 import { isWholeStoredTrack, readStoredTrack } from './logbookRecord';
 import type { Track } from './trackTypes';

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
 import { fieldsOf } from '@/core/json';
-import { serialQueue } from '@/core/queue';
 import { valueStore } from '@/core/store';
 import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
 
 /** Where the user starts from at one peak: a parking place, the route's own start, or where they stood. */
 export type MyStart = { lon: number; lat: number; label: string; kind: 'parking' | 'gps' | 'route' };
