@@ -3,6 +3,7 @@ import { BROWSER, HANDSET } from './e2e/handset';
 
 export default defineConfig({
   testDir: 'e2e',
+  globalSetup: './e2e/prepareTerrain.ts',
   // Each worker has a sandbox of its own, so tests do not disturb each other.
   fullyParallel: true,
   workers: 4,
