@@ -1,7 +1,7 @@
-import { readLogbook, saveTrack } from '@/recording/logbook';
-import { CLIMB, REST, RUN, walk } from '@/recording/trackFixture';
-import { computeStats } from '@/recording/trackStats';
-import type { TimelineEvent, Track } from '@/recording/trackTypes';
+import { readLogbook, saveTrack } from '@/recording/logbook/logbook';
+import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture';
+import { computeStats } from '@/recording/track/trackStats';
+import type { TimelineEvent, Track } from '@/recording/track/trackTypes';
 
 declare function print(line: string): void;
 

@@ -1,4 +1,4 @@
-import { nearbyLabels, type ResortOsm, whereAmI } from '@/core/places';
+import { nearbyLabels, type ResortOsm, whereAmI } from '@/core/areas/places';
 
 const LAT = 42.87;
 const LON = 140.66;

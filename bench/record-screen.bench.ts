@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
-import { CLIMB, REST, RUN, walk } from '@/recording/trackFixture';
-import { computeStats } from '@/recording/trackStats';
-import type { Track } from '@/recording/trackTypes';
+import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture';
+import { computeStats } from '@/recording/track/trackStats';
+import type { Track } from '@/recording/track/trackTypes';
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
 import { inBrowser } from './inBrowser';

@@ -4,7 +4,7 @@ import { battery } from '@/platform/battery';
 import { app } from '@/platform/handset.web';
 import { location } from '@/platform/location';
 import { TourCaptureController } from '@/recording/capture';
-import { CLIMB, RUN, walk } from '@/recording/trackFixture';
+import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
 
 declare function print(line: string): void;
 

@@ -1,4 +1,4 @@
-import { type ReachDims, startUserReach, stepUserReach } from '@/terrain/returnSolver';
+import { type ReachDims, startUserReach, stepUserReach } from '@/terrain/reach/returnSolver';
 
 /** The whole field of a mountain with gullies, against one plain pass over the same cells and their neighbours. */
 export default async function (): Promise<string[]> {

@@ -1,5 +1,5 @@
-import { computeStats } from '@/recording/trackStats';
-import type { Track } from '@/recording/trackTypes';
+import { computeStats } from '@/recording/track/trackStats';
+import type { Track } from '@/recording/track/trackTypes';
 import { centerOf, tourAt } from '../sandbox/tour';
 import type { AppOnPhone } from './app';
 

@@ -1,4 +1,4 @@
-import { areaById } from '@/core/areas';
+import { areaById } from '@/core/areas/areas';
 import { bearingDeg, fallAt, type Ground, heightAt, lonLatAt, survey } from './terrain/ground';
 import { runsFrom } from './terrain/runs';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { AREAS } from '@/core/areas';
+import { AREAS } from '@/core/areas/areas';
 import { heightGrid, heightM } from './height';
 
 test('each peak of the catalogue has its true height and overlooks its surroundings', () => {

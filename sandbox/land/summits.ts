@@ -1,4 +1,4 @@
-import { AREAS } from '@/core/areas';
+import { AREAS } from '@/core/areas/areas';
 
 export type Summit = { lon: number; lat: number; heightM: number };
 

@@ -1,9 +1,9 @@
 import { createHash, randomUUID } from 'node:crypto';
 import { mkdir, readFile, rename, rm, writeFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { AREAS } from '@/core/areas';
+import { AREAS } from '@/core/areas/areas';
 import type { Box } from '@/core/geo';
-import { reachDims } from '@/terrain/returnSolver';
+import { reachDims } from '@/terrain/reach/returnSolver';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
 import { cacheFolder } from '../cacheFolder';
 import type { Situation } from '../situation';

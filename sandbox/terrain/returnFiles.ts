@@ -1,6 +1,6 @@
 import { cellFromXZ } from '@/terrain/gridPosition';
-import { RETURN_GEOMETRY, type ReachCluster, type ReachMeta, type ReachMetaV2, type ReachPlanes } from '@/terrain/reach';
-import { computeUserReach, type ReachDims } from '@/terrain/returnSolver';
+import { RETURN_GEOMETRY, type ReachCluster, type ReachMeta, type ReachMetaV2, type ReachPlanes } from '@/terrain/reach/reach';
+import { computeUserReach, type ReachDims } from '@/terrain/reach/returnSolver';
 import { bearingDeg, type Ground, lonLatAt } from './ground';
 import { type Run, sectorAt } from './runs';
 

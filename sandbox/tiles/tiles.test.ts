@@ -1,7 +1,7 @@
 // @vitest-environment node
 import sharp from 'sharp';
 import { expect, test } from 'vitest';
-import { areaById } from '@/core/areas';
+import { areaById } from '@/core/areas/areas';
 import { tiles } from './tiles';
 
 const ask = (path: string) => tiles({ method: 'GET', host: '', path, query: new URLSearchParams(), headers: {}, body: new Uint8Array() });

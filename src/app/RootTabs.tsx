@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { MapScreen } from '@/map/MapScreen';
-import { MyLogbookScreen } from '@/record/MyLogbookScreen';
+import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
 import type { RouteParams } from '@/ui/appNavigation';
 import { NotYetScreen } from './NotYetScreen';

@@ -8,7 +8,7 @@ import {
   clearAccountDeletionCheckpoint,
   localAccountWipeKeys,
   writeAccountDeletionCheckpoint,
-} from '@/core/accountDeletion';
+} from '@/core/account/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { clearFriendInvite } from '@/party/friendInvite';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
@@ -16,12 +16,12 @@ import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { notifications } from '@/platform/notifications';
 import { stopBgLocationForAccountDeletion } from '@/recording/backgroundLocation';
-import { resetDayLoopPrefsForAccountDeletion } from '@/recording/dayLoopPrefs';
+import { resetDayLoopPrefsForAccountDeletion } from '@/recording/dayLoop/dayLoopPrefs';
 import { stopPassiveForAccountDeletion } from '@/recording/explored';
-import { resetFixBusForAccountDeletion } from '@/recording/fixBus';
 import { deleteAllJournalsForAccountDeletion } from '@/recording/journal';
+import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
 import { resetPipelineForAccountDeletion } from '@/recording/session';
-import { resetMyStartsForAccountDeletion } from '@/terrain/myStarts';
+import { resetMyStartsForAccountDeletion } from '@/terrain/reach/myStarts';
 
 export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
 

@@ -1,21 +1,21 @@
 import { ensureAnon } from '@/backend/session';
 import { ORIGIN } from '@/backend/settings';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import {
   ACCOUNT_DELETION_BACKEND_READY,
   type AccountDeletionCheckpoint,
   clearAccountDeletionCheckpoint,
   readAccountDeletionCheckpoint,
   writeAccountDeletionCheckpoint,
-} from '@/core/accountDeletion';
+} from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
 import { loadPreset } from '@/map/stylePreset';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { continueRecording } from '@/recording/continueRecording';
-import { hydrateDayLoopPrefs } from '@/recording/dayLoopPrefs';
+import { hydrateDayLoopPrefs } from '@/recording/dayLoop/dayLoopPrefs';
 import { rearmPassiveIfEnabled } from '@/recording/explored';
-import { hydrateMyStarts } from '@/terrain/myStarts';
+import { hydrateMyStarts } from '@/terrain/reach/myStarts';
 import { deleteRemoteAccount, finishAnonymousResetAfterAccountDeletion, wipeAccountDataLocally } from './accountWipe';
 
 export type RefusalReason = Extract<AccountDeletionCheckpoint, { stage: 'refused' }>['reason'];

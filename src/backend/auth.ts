@@ -1,4 +1,4 @@
-import { backendAuthStorageKeys } from '@/core/accountDeletion';
+import { backendAuthStorageKeys } from '@/core/account/accountDeletion';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';

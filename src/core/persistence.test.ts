@@ -2,8 +2,8 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { failOnce } from '@/platform/faults';
 import { events } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from './accountData';
-import { areaById, makeGlobalArea } from './areas';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from './account/accountData';
+import { areaById, makeGlobalArea } from './areas/areas';
 import {
   dismissPickerHint,
   hydrateStores,

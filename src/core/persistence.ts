@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { keyValue } from '@/platform/keyValue';
-import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './accountData';
-import { AREAS, type Area, allAreas } from './areas';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './account/accountData';
+import { AREAS, type Area, allAreas } from './areas/areas';
 import { isIsoDate } from './freshness';
 import { fieldsOf } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';

@@ -1,5 +1,5 @@
-import { janBulletinUrl } from './links';
 import { clamp, roundHalfUp } from './numbers';
+import { janBulletinUrl } from './sites';
 import { type LocalizedText, T, T4 } from './text/text';
 
 // The rating vocabulary of the app: slope bands, danger scale, terrain classes and the labels of snow reports.

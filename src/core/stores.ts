@@ -1,4 +1,4 @@
-import { AREAS, type Area, setExtraAreas } from './areas';
+import { AREAS, type Area, setExtraAreas } from './areas/areas';
 import type { RoseGrid } from './rose';
 import { keyedStore, valueStore } from './store';
 import type { Lang } from './text/text';

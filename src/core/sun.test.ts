@@ -1,6 +1,6 @@
 import { Body, Equator, Horizon, Observer, SearchRiseSet } from 'astronomy-engine';
 import { expect, test } from 'vitest';
-import { AREAS } from './areas';
+import { AREAS } from './areas/areas';
 import { dateFromJDN, julianDayNumber } from './calendar';
 import { solarDaylight, solarPos } from './sun';
 

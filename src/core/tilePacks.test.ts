@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { areaAt, areasAt, isAreaId, OSM_AREA_FALLBACK } from './facilityAreas';
+import { areaAt, areasAt, isAreaId, OSM_AREA_FALLBACK } from './areas/facilityAreas';
 import { estimateTilePack, padBounds, tierMaxZ } from './tilePacks';
 
 test('a tile pack is estimated by the tiles of its zooms', () => {

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import { type Area, sourceByKind } from '@/core/areas';
+import { type Area, sourceByKind } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
 import { pickStr } from '@/core/text/text';

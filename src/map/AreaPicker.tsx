@@ -1,17 +1,17 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { type Area, allAreas } from '@/core/areas';
+import { type Area, allAreas } from '@/core/areas/areas';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { SectionLabel } from '@/ui/Card';
 import { useArea, useLang, useSelectedArea, useUserAreas } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
+import { ModalCard } from '@/ui/ModalCard';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { AddPeakForm, EMPTY_PEAK_DRAFT } from './AddPeakForm';
-import { ModalCard } from './ModalCard';
 
 const isAdded = (area: Area): boolean => area.source === 'global';
 

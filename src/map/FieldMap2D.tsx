@@ -1,10 +1,10 @@
 import { useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { type MapMemo, type MemoPlace, memoCoordinate, nearestMapMemo } from '@/community/mapMemos';
-import type { AreaHazard } from '@/core/hazards';
+import type { AreaHazard } from '@/core/areas/hazards';
 import type { MapCommands, MapPlace } from '@/platform/mapContract';
 import { MapView } from '@/platform/mapView';
-import type { MapFixFreshness } from '@/recording/mapFix';
+import type { MapFixFreshness } from '@/recording/position/mapFix';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import { gsiStyle } from './baseStyles';
 import { FieldMapNotes } from './FieldMapNotes';

@@ -1,10 +1,11 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CloudFrame } from '@/conditions/cloudFrame';
-import type { Area } from '@/core/areas';
+import type { Area } from '@/core/areas/areas';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { type OfflineReadiness, offlineTone } from '@/terrain/offlineReadiness';
+import type { PositionLine } from '@/recording/position/positionLine';
+import { type OfflineReadiness, offlineTone } from '@/terrain/packs/offlineReadiness';
 import type { RouteParams } from '@/ui/appNavigation';
 import { useLang } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -13,7 +14,6 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_GROUND } from './chromeLayout';
 import { OFFLINE, TOP_BAR } from './copy';
-import type { PositionLine } from './positionLine';
 import { OFFLINE_TONES, readinessText } from './TopBar';
 
 type MapDetailsProps = {

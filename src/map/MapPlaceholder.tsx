@@ -1,5 +1,5 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import type { Area } from '@/core/areas';
+import type { Area } from '@/core/areas/areas';
 import { type LocalizedText, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { isTerrainAssetIntegrityError } from '@/terrain/assetError';

@@ -2,9 +2,10 @@ import { useIsFocused, useRoute } from '@react-navigation/native';
 import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Area } from '@/core/areas';
-import { areaHazards } from '@/core/hazards';
-import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/mapFix';
+import type { Area } from '@/core/areas/areas';
+import { areaHazards } from '@/core/areas/hazards';
+import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
+import { useShownPosition } from '@/recording/position/useShownPosition';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { SPACE } from '@/ui/tokens';
@@ -23,7 +24,6 @@ import { useHandoffSlot } from './useHandoffSlot';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
 import { useRouteHandoff } from './useRouteHandoff';
-import { useShownPosition } from './useShownPosition';
 import { useTerrain } from './useTerrain';
 
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */

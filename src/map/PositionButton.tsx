@@ -1,12 +1,12 @@
 import { StyleSheet } from 'react-native';
 import { pickStr } from '@/core/text/text';
+import type { PositionLine } from '@/recording/position/positionLine';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
 import { POSITION } from './copy';
-import type { PositionLine } from './positionLine';
 
 type PositionButtonProps = {
   position: PositionLine | null;

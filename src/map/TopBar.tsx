@@ -1,7 +1,7 @@
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, Text, View } from 'react-native';
 import { type Lang, pickStr } from '@/core/text/text';
-import { type OfflineReadiness, offlineTone } from '@/terrain/offlineReadiness';
+import { type OfflineReadiness, offlineTone } from '@/terrain/packs/offlineReadiness';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';

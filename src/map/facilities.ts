@@ -1,10 +1,10 @@
 import { useEffect, useMemo, useState } from 'react';
 import { ORIGIN } from '@/backend/settings';
-import { type AreaBox, areasAt, isAreaId, OSM_AREA_FALLBACK } from '@/core/facilityAreas';
-import type { ResortOsm } from '@/core/places';
+import { type AreaBox, areasAt, isAreaId, OSM_AREA_FALLBACK } from '@/core/areas/facilityAreas';
+import type { ResortOsm } from '@/core/areas/places';
 import { valueStore } from '@/core/store';
 import { request } from '@/platform/http';
-import { localJson } from '@/terrain/packStore';
+import { localJson } from '@/terrain/packs/packStore';
 import { useStore } from '@/ui/hooks';
 
 // Ski areas as OpenStreetMap knows them, one collection an area, prepared by the web origin. What was loaded stays in

@@ -1,5 +1,5 @@
 import type { Feature } from 'geojson';
-import { MASSING_H_M, type ResortOsm } from '@/core/places';
+import { MASSING_H_M, type ResortOsm } from '@/core/areas/places';
 import type { MapExpression, MapOverlay, OverlayLayer } from '@/platform/mapContract';
 
 /** Also the colours of the words about these facilities. */

@@ -2,8 +2,8 @@ import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'rea
 import type { MapMemo, MemoPlace } from '@/community/mapMemos';
 import { padBounds, TILE_MAX_Z } from '@/core/tilePacks';
 import type { MapCamera, MapCommands } from '@/platform/mapContract';
+import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
-import type { MapViewFix } from './useShownPosition';
 import { type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from './viewHandoff';
 
 /** As deep as the offline map goes. */

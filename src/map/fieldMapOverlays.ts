@@ -1,10 +1,10 @@
 import type { Feature, FeatureCollection, Geometry } from 'geojson';
 import { type MapMemo, type MemoPlace, memoPointsGeoJson } from '@/community/mapMemos';
-import type { AreaHazard } from '@/core/hazards';
+import type { AreaHazard } from '@/core/areas/hazards';
 import type { MapExpression, MapOverlay } from '@/platform/mapContract';
-import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/mapFix';
+import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
+import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { FieldRoute } from './fieldRoutes';
-import type { MapViewFix } from './useShownPosition';
 import { M_PER_DEG_LAT } from './viewHandoff';
 
 // What the flat map of a peak draws over its base. What differs between features is written into their properties.

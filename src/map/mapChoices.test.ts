@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { battery } from '@/platform/battery';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';

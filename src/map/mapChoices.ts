@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { valueStore } from '@/core/store';
 import type { Undo } from '@/platform/undo';
 import { useStore } from '@/ui/hooks';

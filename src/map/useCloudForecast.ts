@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { type CloudFrame, cloudFrameAt } from '@/conditions/cloudFrame';
 import { type CloudForecast, fetchWxClouds } from '@/conditions/clouds';
 import { firstHourFrom } from '@/conditions/forecastService';
-import type { Area } from '@/core/areas';
+import type { Area } from '@/core/areas/areas';
 import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { appState } from '@/platform/appState';
 import type { TerrainData } from '@/terrain/terrainMeta';

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
-import { fieldOfflineReadiness, type OfflineReadiness, type TerrainPackState, type TilePackState } from '@/terrain/offlineReadiness';
-import { packComplete, packHasTerrain } from '@/terrain/packFiles';
-import { readManifest } from '@/terrain/packStore';
-import { tilePackProbe } from '@/terrain/tilePacks';
+import { fieldOfflineReadiness, type OfflineReadiness, type TerrainPackState, type TilePackState } from '@/terrain/packs/offlineReadiness';
+import { packComplete, packHasTerrain } from '@/terrain/packs/packFiles';
+import { readManifest } from '@/terrain/packs/packStore';
+import { tilePackProbe } from '@/terrain/packs/tilePackStore';
 
 const CHECKING = { state: 'checking' } as const;
 const UNKNOWN = { state: 'unknown' } as const;

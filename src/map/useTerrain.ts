@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import type { Area } from '@/core/areas';
+import type { Area } from '@/core/areas/areas';
 import { getTerrain } from '@/terrain/terrainCache';
 import type { TerrainData } from '@/terrain/terrainMeta';
 

@@ -1,6 +1,6 @@
+import type { ParkingSpot } from '@/core/areas/places';
 import { haversineM } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
-import type { ParkingSpot } from '@/core/places';
 
 export type NearParking = ParkingSpot & { km: number };
 

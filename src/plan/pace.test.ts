@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { PaceSample } from '@/recording/paceSamples';
+import type { PaceSample } from '@/recording/track/paceSamples';
 import { munterTime, readPace } from './pace';
 
 /** A tour with an hour of climbing at this rate. */

@@ -1,5 +1,5 @@
 import { roundHalfUp } from '@/core/numbers';
-import type { PaceSample } from '@/recording/paceSamples';
+import type { PaceSample } from '@/recording/track/paceSamples';
 
 /** The textbook pace by Munter: units an hour, and rest on top of the moving time. */
 export const PLAN_PACE = { method: 'Munter', rateUp: 4, rateDown: 10, restFrac: 0.15 } as const;

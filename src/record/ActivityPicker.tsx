@@ -1,14 +1,14 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
-import type { Activity } from '@/recording/trackTypes';
+import type { Activity } from '@/recording/track/trackTypes';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
-import { ActivityGlyph } from './ActivityGlyph';
-import { actLabel, RECORD_ACTIVITIES } from './activities';
 import { RECORD_COPY } from './copy';
+import { ActivityGlyph } from './tour/ActivityGlyph';
+import { actLabel, RECORD_ACTIVITIES } from './tour/activities';
 
 type ActivityPickerProps = { activity: Activity; onChoose: (activity: Activity) => void };
 

@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
-import { DAY_LOOP_COPY } from '@/recording/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
-import { setMyStart } from '@/terrain/myStarts';
+import { setMyStart } from '@/terrain/reach/myStarts';
 import { Btn } from '@/ui/Btn';
 import { useLang } from '@/ui/hooks';
 import { C, R } from '@/ui/tokens';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { WORLD } from '@/core/geo';
-import { type MapPosition, wayToPosition } from '@/map/mapPosition';
-import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/mapFix';
+import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/position/mapFix';
+import { type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';

@@ -2,19 +2,19 @@ import { useIsFocused } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import type { Track } from '@/recording/trackTypes';
+import type { Track } from '@/recording/track/trackTypes';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { sayIn } from './copy';
-import { LogbookSheet } from './LogbookSheet';
-import type { PersonalRecord } from './personalRecords';
+import { LogbookSheet } from './logbook/LogbookSheet';
+import { useLogbook } from './logbook/useLogbook';
 import { Recorder } from './Recorder';
-import { TourViewer } from './TourViewer';
-import { exportGpx } from './tourActions';
-import { useLogbook } from './useLogbook';
+import type { PersonalRecord } from './tour/personalRecords';
+import { TourViewer } from './tour/TourViewer';
+import { exportGpx } from './tour/tourActions';
 
 /** The recorder, and over it whatever the user looks at of the tours that are saved. */
 export function RecordScreen() {

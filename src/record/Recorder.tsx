@@ -1,14 +1,14 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { areaById } from '@/core/areas';
-import { useMapPosition } from '@/map/mapPosition';
+import { areaById } from '@/core/areas/areas';
 import { readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
 import { haptics } from '@/platform/haptics';
 import { keepAwake } from '@/platform/keepAwake';
+import { useMapPosition } from '@/recording/position/mapPosition';
 import type { TourCapture } from '@/recording/tourCapture';
-import type { Track } from '@/recording/trackTypes';
+import type { Track } from '@/recording/track/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
 import { useSelectedArea, useStore } from '@/ui/hooks';
@@ -16,9 +16,9 @@ import { LivingBackdrop } from '@/ui/LivingBackdrop';
 import { R } from '@/ui/tokens';
 import { IdlePanel } from './IdlePanel';
 import { isRough } from './LocationLine';
-import type { PersonalRecord } from './personalRecords';
 import { RecordingPanel } from './RecordingPanel';
 import { RecordFlow, type RecordFlowState } from './recordFlow';
+import type { PersonalRecord } from './tour/personalRecords';
 import { useChosenActivity } from './useChosenActivity';
 
 type RecorderProps = {

@@ -2,10 +2,10 @@ import { useIsFocused } from '@react-navigation/native';
 import { memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Btn } from '@/ui/Btn';
+import { HoldButton } from '@/ui/HoldButton';
 import { useLang } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
 import { sayIn } from './copy';
-import { HoldButton } from './HoldButton';
 import type { RecordAction, RecordFlow } from './recordFlow';
 
 type RecordingControlsProps = {

@@ -2,23 +2,23 @@ import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, pickStr } from '@/core/text/text';
-import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoopCopy';
+import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { ActivityGlyph } from './ActivityGlyph';
 import { AutoEndBox } from './AutoEndBox';
-import { actLabel } from './activities';
 import { RECORD_COPY, sayIn } from './copy';
-import { elevation, stopwatch } from './format';
 import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
 import { RecordingControls } from './RecordingControls';
 import type { RecordAction, RecordFlow } from './recordFlow';
 import { SettingsNotice } from './SettingsNotice';
 import { Notice, StatusLine, statusOf } from './StatusLine';
+import { ActivityGlyph } from './tour/ActivityGlyph';
+import { actLabel } from './tour/activities';
+import { elevation, stopwatch } from './tour/format';
 
 type RecordingPanelProps = {
   capture: TourCapture;

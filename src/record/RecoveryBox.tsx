@@ -7,11 +7,11 @@ import { CheckRow } from '@/ui/CheckRow';
 import { useLang } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { actLabel } from './activities';
 import { sayIn } from './copy';
-import { monthDayTime } from './format';
 import { QuietLink } from './QuietLink';
 import type { RecordAction, RecordFlow } from './recordFlow';
+import { actLabel } from './tour/activities';
+import { monthDayTime } from './tour/format';
 
 type RecoveryBoxProps = { items: readonly RecoveryItem[]; flow: RecordFlow; running: RecordAction | null };
 

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { type Lang, pickStr } from '@/core/text/text';
-import { DAY_LOOP_COPY } from '@/recording/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { CaptureState } from '@/recording/tourCapture';
 import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/tokens';

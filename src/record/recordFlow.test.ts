@@ -4,9 +4,9 @@ import { failOnce } from '@/platform/faults';
 import { haptics } from '@/platform/haptics';
 import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
-import { listTracks } from '@/recording/logbook';
+import { listTracks } from '@/recording/logbook/logbook';
 import type { CaptureActions } from '@/recording/tourCapture';
-import { CLIMB, WALK_START_MS, walk } from '@/recording/trackFixture';
+import { CLIMB, WALK_START_MS, walk } from '@/recording/track/trackFixture';
 import { RecordFlow } from './recordFlow';
 
 const finished = (changes: Partial<FinishedRecording> = {}): FinishedRecording => ({

@@ -1,16 +1,16 @@
-import { inUserLanguage } from '@/backend/locale';
 import { valueStore } from '@/core/store';
 import type { LocalizedText } from '@/core/text/text';
+import { inUserLanguage } from '@/core/text/userLanguage';
 import type { Dialogs, Haptics } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
-import { readLogbook, saveTrack } from '@/recording/logbook';
+import { readLogbook, saveTrack } from '@/recording/logbook/logbook';
 import type { CaptureActions } from '@/recording/tourCapture';
-import type { Track } from '@/recording/trackTypes';
-import { myStart } from '@/terrain/myStarts';
+import type { Track } from '@/recording/track/trackTypes';
+import { myStart } from '@/terrain/reach/myStarts';
 import { LOCATION_NOTICE, RECORD_COPY } from './copy';
 import { tourOf } from './newTour';
-import { beatenPRs, computePRs, type PersonalRecord } from './personalRecords';
+import { beatenPRs, computePRs, type PersonalRecord } from './tour/personalRecords';
 
 const NOTICE_KEY = 'kv.rec.disclosure';
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { keyValue } from '@/platform/keyValue';
-import type { Activity } from '@/recording/trackTypes';
-import { RECORD_ACTIVITIES } from './activities';
+import type { Activity } from '@/recording/track/trackTypes';
+import { RECORD_ACTIVITIES } from './tour/activities';
 
 const KEY = 'kv.rec.activity';
 

@@ -49,8 +49,8 @@ export async function startApp(launch: Launch = {}) {
     /** Makes a facility of this run fail once; files and key-value store are told by the test itself. */
     failOnce: (await import('@/platform/faults')).failOnce,
     handset,
-    bus: await import('./fixBus'),
-    logbook: await import('./logbook'),
+    bus: await import('./position/fixBus'),
+    logbook: await import('./logbook/logbook'),
     session: await import('./session'),
     /** Mounts the record screen. */
     mountScreen() {

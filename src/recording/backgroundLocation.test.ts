@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import { langStore } from '@/core/stores';
 import { failOnce } from '@/platform/faults';
 import { app, handset } from '@/platform/handset.web';

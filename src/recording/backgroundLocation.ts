@@ -1,7 +1,7 @@
-import { userLang } from '@/backend/locale';
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
-import { accountDataTaskMayRun } from '@/core/accountDeletion';
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
 import { reasonOf } from '@/core/failure';
+import { userLang } from '@/core/text/userLanguage';
 import { location, type PhoneLocation } from '@/platform/location';
 import { serialQueue } from '@/platform/queue';
 import { type Delivery, tasks } from '@/platform/tasks';

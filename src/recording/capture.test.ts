@@ -7,7 +7,7 @@ import { readActiveMarker } from './activeMarker';
 import { type AppRun, locationAt, startApp } from './appRun';
 import { recoveredRecording } from './finishedRecording';
 import { deleteAllJournalsForAccountDeletion, readJournal } from './journal';
-import { METRES_A_DEGREE } from './trackFixture';
+import { METRES_A_DEGREE } from './track/trackFixture';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const STEP_S = 15;

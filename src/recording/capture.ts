@@ -1,4 +1,4 @@
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { reasonOf } from '@/core/failure';
 import { valueStore } from '@/core/store';
 import { appState } from '@/platform/appState';
@@ -9,14 +9,14 @@ import type { Undo } from '@/platform/undo';
 import { clearMarkerFor, readActiveMarker, removeActiveMarker } from './activeMarker';
 import { forceStopBgLocation, getLastKnown, isBgLocationRunning } from './backgroundLocation';
 import { type Clock, systemClock } from './clock';
+import { onAutoEndUndo } from './dayLoop/dayLoopNotice';
+import { subscribeDayLoop } from './dayLoop/dayLoopPrefs';
 import type { DayLoopSeeds } from './dayLoopBridge';
-import { onAutoEndUndo } from './dayLoopNotice';
-import { subscribeDayLoop } from './dayLoopPrefs';
 import type { FinishedRecording } from './finishedRecording';
-import { isRecordingActive, lastFix, publishFix } from './fixBus';
 import { FollowedRecording } from './followedRecording';
 import { deleteJournal, finalizeAndDelete, openJournal, readJournal } from './journal';
 import { type JournalHeader, newJournal, type ParsedJournal } from './journalText';
+import { isRecordingActive, lastFix, publishFix } from './position/fixBus';
 import {
   activeSessionPath,
   claimUiSession,
@@ -27,7 +27,7 @@ import {
   writeDownLateFixes,
 } from './session';
 import { type CaptureState, IDLE_CAPTURE, type TourCapture } from './tourCapture';
-import type { EndReason } from './trackTypes';
+import type { EndReason } from './track/trackTypes';
 import { UnfinishedRecordings } from './unfinishedRecordings';
 
 /** A position on the bus that is younger than this needs no stand-in at the start. */

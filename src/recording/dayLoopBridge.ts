@@ -2,14 +2,14 @@ import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
 import { attempt } from './broadcast';
 import type { Clock } from './clock';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, setsOffAgain } from './dayLoop';
-import { dismissAutoEnd, notifyAutoEnd } from './dayLoopNotice';
-import { isDayLoopEnabled } from './dayLoopPrefs';
+import { DayLoop, type DayLoopFix, type DayLoopOptions, setsOffAgain } from './dayLoop/dayLoop';
+import { dismissAutoEnd, notifyAutoEnd } from './dayLoop/dayLoopNotice';
+import { isDayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import { dayLoopFixesOf } from './finishedRecording';
-import { type LiveFix, setRecordingActive, subscribeFix } from './fixBus';
 import { appendJournalTimeline } from './journal';
 import type { ParsedJournal } from './journalText';
-import type { EndReason, TimelineEvent } from './trackTypes';
+import { type LiveFix, setRecordingActive, subscribeFix } from './position/fixBus';
+import type { EndReason, TimelineEvent } from './track/trackTypes';
 
 /** Where the day may have begun, for a fresh recording. */
 export type DayLoopSeeds = { myStart: Place | null; parking: readonly Place[] | null };

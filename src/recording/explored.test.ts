@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import type { Delivery } from '@/platform/tasks';
@@ -35,7 +35,7 @@ import {
   stopPassiveForAccountDeletion,
   wasEnabled,
 } from './explored';
-import { cellId, joinTrackCells, snapCells, unionCells } from './exploredCells';
+import { cellId, joinTrackCells, snapCells, unionCells } from './track/exploredCells';
 
 const CELLS = 'kelvaron.ruder.cells.v1';
 const DAY = Date.UTC(2026, 0, 10);

@@ -1,13 +1,13 @@
-import { inUserLanguage } from '@/backend/locale';
-import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
-import { accountDataTaskMayRun } from '@/core/accountDeletion';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
 import { fieldsOf } from '@/core/json';
+import { inUserLanguage } from '@/core/text/userLanguage';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
 import { serialQueue } from '@/platform/queue';
 import { tasks } from '@/platform/tasks';
 import { BG_NOTE_EXPLORE, BG_NOTICE_COLOUR, BG_NOTICE_TITLE } from './backgroundNotice';
-import { cellCentre, cellId, type ExploredCell } from './exploredCells';
+import { cellCentre, cellId, type ExploredCell } from './track/exploredCells';
 
 // The explored map's own recorder: a frugal background task that marks the cells its owner passes through on any day.
 // It keeps no track and no times beyond the day.

@@ -1,6 +1,6 @@
-import { type DayLoopFix, endFromTimeline, setsOffAgain, trimFixes } from './dayLoop';
+import { type DayLoopFix, endFromTimeline, setsOffAgain, trimFixes } from './dayLoop/dayLoop';
 import type { JournalFixRow, ParsedJournal } from './journalText';
-import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from './trackTypes';
+import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from './track/trackTypes';
 
 /** What a stopped or recovered recording yields. Its journal stays until the tour is in the logbook. */
 export type FinishedRecording = {

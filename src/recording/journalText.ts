@@ -1,6 +1,6 @@
 import { isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
-import { END_REASONS, type EndReason, TIMELINE_KINDS, type TimelineEvent } from './trackTypes';
+import { END_REASONS, type EndReason, TIMELINE_KINDS, type TimelineEvent } from './track/trackTypes';
 
 // The journal's format: one JSON object a line, the header first. Whatever a crash cut short stays a line of its own.
 

@@ -1,7 +1,7 @@
 import type { Undo } from '@/platform/undo';
 import type { Clock } from './clock';
-import { accumulate, seedTourAcc, type TourAcc } from './tourAcc';
-import type { TrackFix } from './trackTypes';
+import { accumulate, seedTourAcc, type TourAcc } from './track/tourAcc';
+import type { TrackFix } from './track/trackTypes';
 
 /** However fast fixes arrive, the screen looks at them this often at most. */
 const REFRESH_MS = 400;

@@ -1,8 +1,8 @@
 import type { AppState } from '@/platform/contract';
 import { getBgLocationStartError, holdBgLocation, isBgLocationRunningAsNeeded, retryBgLocationStart } from './backgroundLocation';
 import type { Clock } from './clock';
-import { ensureAutoEndNotifyPermission } from './dayLoopNotice';
-import { isDayLoopEnabled } from './dayLoopPrefs';
+import { ensureAutoEndNotifyPermission } from './dayLoop/dayLoopNotice';
+import { isDayLoopEnabled } from './dayLoop/dayLoopPrefs';
 
 /** The system starts a location service only for an app in front; its own dialogs put the app behind for a moment. */
 const FOREGROUND_WAIT_MS = 1500;

@@ -4,9 +4,9 @@ import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { type AppRun, locationAt, startApp } from './appRun';
 import type { FinishedRecording } from './finishedRecording';
-import { METRES_A_DEGREE } from './trackFixture';
-import { computeStats } from './trackStats';
-import type { Track } from './trackTypes';
+import { METRES_A_DEGREE } from './track/trackFixture';
+import { computeStats } from './track/trackStats';
+import type { Track } from './track/trackTypes';
 
 const START = Date.UTC(2026, 0, 10, 22, 30);
 const STEP_S = 15;

@@ -4,8 +4,8 @@ import type { PhoneLocation } from '@/platform/location';
 import type { TaskOptions } from '@/platform/tasks';
 import { writeActiveMarker } from './activeMarker';
 import { locationAt, startApp } from './appRun';
-import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './fixBus';
 import { appendJournalTimeline, openJournal, readJournal } from './journal';
+import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './position/fixBus';
 import {
   endSession,
   hasSession,

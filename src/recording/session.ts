@@ -1,13 +1,13 @@
-import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
 import { readActiveMarker } from './activeMarker';
 import { attempt, broadcast } from './broadcast';
-import { type LiveFix, lastFix, publishFix, setRecordingActive } from './fixBus';
 import { appendFixes, appendJournalState, readJournal, releaseJournal, resumeJournal } from './journal';
 import { type Breaks, capturesTimestamp, type JournalFixRow, type ParsedJournal, pauseOrResume, startsSegment } from './journalText';
+import { type LiveFix, lastFix, publishFix, setRecordingActive } from './position/fixBus';
 
 /** No recording lasts longer than 16 hours. */
 export const RECORDING_LIMIT_S = 57_600;

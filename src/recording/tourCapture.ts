@@ -2,8 +2,8 @@ import type { Place } from '@/core/geo';
 import { type DayLoopSeeds, type DayLoopView, NO_DAY_LOOP } from './dayLoopBridge';
 import type { FinishedRecording } from './finishedRecording';
 import type { RecoveryItem } from './recovery';
-import { newTourAcc, type TourAcc } from './tourAcc';
-import type { Activity, EndReason, TrackFix } from './trackTypes';
+import { newTourAcc, type TourAcc } from './track/tourAcc';
+import type { Activity, EndReason, TrackFix } from './track/trackTypes';
 
 /** The running recording as the record screen sees it. */
 export type CaptureState = DayLoopView & {

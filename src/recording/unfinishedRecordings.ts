@@ -1,4 +1,4 @@
-import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { clearMarkerFor } from './activeMarker';
 import { forceStopBgLocation } from './backgroundLocation';
 import { type FinishedRecording, recoveredRecording } from './finishedRecording';

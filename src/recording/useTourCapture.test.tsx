@@ -1,7 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react';
 import { StrictMode } from 'react';
 import { expect, test } from 'vitest';
-import { isRecordingActive } from './fixBus';
+import { isRecordingActive } from './position/fixBus';
 import { hasSession } from './session';
 import { useTourCapture } from './useTourCapture';
 

@@ -1,5 +1,5 @@
 import { T4 } from '@/core/text/text';
-import type { PackComponentId } from './packFiles';
+import type { PackComponentId } from './packs/packFiles';
 
 type Text = ReturnType<typeof T4>;
 

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto';
 import { vi } from 'vitest';
-import { PACK_FILES, type PackFile } from './packFiles';
-import { RETURN_GEOMETRY } from './reach';
+import { PACK_FILES, type PackFile } from './packs/packFiles';
+import { RETURN_GEOMETRY } from './reach/reach';
 
 // The web origin of the unit tests. It publishes one peak of 3 × 2 posts with a single trailhead.
 

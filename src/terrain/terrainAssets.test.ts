@@ -1,7 +1,7 @@
 // @vitest-environment node
 import { beforeEach, expect, it } from 'vitest';
 import { generation, origin, startOrigin } from './fakeOrigin';
-import { downloadArea, evictArea } from './packDownload';
+import { downloadArea, evictArea } from './packs/packDownload';
 import { assetBytes, assetJson, hasLocalAssets, reachMetaAsset, requiredAssetBytes, terrainMetaAsset } from './terrainAssets';
 import { parseTerrainMeta, publishedAssetIdentity } from './terrainMeta';
 

@@ -4,9 +4,9 @@ import { assertAssetByteLength, parseJsonBytes } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
 import { type AssetSource, TerrainAssetError } from './assetError';
 import { fetchOriginBytes, fetchOriginJson, fetchStampedBytes, fetchUncached, terrainUrl } from './assetFetch';
-import { matchesIdentity, type PackFile } from './packFiles';
-import { hasLocal, localAssetRecord, localAssetUri, localBytes, localJson } from './packStore';
-import { parseReachMeta, parseReachMetaV2, type ReachMeta, type ReachMetaV2 } from './reach';
+import { matchesIdentity, type PackFile } from './packs/packFiles';
+import { hasLocal, localAssetRecord, localAssetUri, localBytes, localJson } from './packs/packStore';
+import { parseReachMeta, parseReachMetaV2, type ReachMeta, type ReachMetaV2 } from './reach/reach';
 import { type PublishedAssetIdentity, parseTerrainMeta, type TerrainMeta } from './terrainMeta';
 
 // Single files of a peak: from its offline pack when that holds them, else from the web.

@@ -1,8 +1,8 @@
 import { ORIGIN } from '@/backend/settings';
-import type { Area } from '@/core/areas';
+import type { Area } from '@/core/areas/areas';
 import { fetchTerrainAssets } from './assetFetch';
 import { fetchGlobalTerrain } from './globalTerrain';
-import { isDownloaded, localTerrain } from './packStore';
+import { isDownloaded, localTerrain } from './packs/packStore';
 import { type TerrainIdentity, terrainDataIdentity } from './terrainIdentity';
 import type { TerrainData } from './terrainMeta';
 

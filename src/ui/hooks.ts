@@ -1,6 +1,5 @@
 import { useCallback, useSyncExternalStore } from 'react';
-import { resolveLocaleChoice } from '@/backend/locale';
-import { type Area, makeGlobalArea, selectedArea } from '@/core/areas';
+import { type Area, makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { type Freshness, freshness } from '@/core/freshness';
 import type { RoseGrid } from '@/core/rose';
@@ -21,6 +20,7 @@ import {
   userAreasStore,
 } from '@/core/stores';
 import type { Lang } from '@/core/text/text';
+import { resolveLocaleChoice } from '@/core/text/userLanguage';
 import { device } from '@/platform/device';
 import { resolveQuality } from './quality';
 

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
 import { FILM_TRANSFER_TIMEOUT_MS, NativeFilmExport } from './filmExport';

@@ -1,4 +1,4 @@
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { b64ToBytes } from '@/core/bytes';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';

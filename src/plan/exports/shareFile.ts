@@ -1,4 +1,4 @@
-import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/accountData';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
 

@@ -1,10 +1,10 @@
 import { gpx } from '@tmcw/togeojson';
 import { beforeEach, expect, it, vi } from 'vitest';
-import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/accountData';
+import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { failOnce } from '@/platform/faults';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
-import { CLIMB, RUN, walk } from '@/recording/trackFixture';
+import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
 import { slug, tourStem } from './fileNames';
 import { deleteExportCacheForAccountDeletion, EXPORT_DIR } from './shareFile';
 import { exportTourGpx, exportTourPostcard } from './tourExports';

@@ -1,6 +1,6 @@
 import { b64ToBytes } from '@/core/bytes';
-import { toGpx } from '@/recording/trackGpx';
-import type { TrackFix } from '@/recording/trackTypes';
+import { toGpx } from '@/recording/track/trackGpx';
+import type { TrackFix } from '@/recording/track/trackTypes';
 import { tourStem } from './fileNames';
 import { GPX_FILE, PNG_FILE, shareFile } from './shareFile';
 

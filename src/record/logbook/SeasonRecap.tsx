@@ -1,0 +1,157 @@
+import { useMemo } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { roundHalfUp } from '@/core/numbers';
+import { type LocalizedText, pickStr } from '@/core/text/text';
+import { RECORD_COPY } from '@/record/copy';
+import { monthDay, thousands } from '@/record/tour/format';
+import { Bg } from '@/ui/Bg';
+import { Btn } from '@/ui/Btn';
+import { Card, CardHead, Foot } from '@/ui/Card';
+import { Chip } from '@/ui/Chip';
+import { ClosableModal } from '@/ui/ClosableModal';
+import { CloseButton } from '@/ui/CloseButton';
+import { Curve } from '@/ui/Curve';
+import { useLang } from '@/ui/hooks';
+import { Ring } from '@/ui/Ring';
+import { BrandOverline } from '@/ui/ScreenHeader';
+import { Seal } from '@/ui/Seal';
+import { StatBig, StatMini } from '@/ui/Stats';
+import { C, SPACE } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { Rise } from './Rise';
+import { aggregateSeason, SEASON_VERT_GOAL_M, type SeasonSummary } from './season';
+import { SEASON_RECAP_COPY as COPY } from './seasonRecapCopy';
+import { useLogbook } from './useLogbook';
+
+/** Everything in the logbook, as one season. */
+export function SeasonRecap({ onClose }: { onClose: () => void }) {
+  const lang = useLang();
+  const t = (text: LocalizedText) => pickStr(text, lang);
+  const insets = useSafeAreaInsets();
+  const { logbook, failed, reload } = useLogbook(true);
+  const season = useMemo(() => logbook && aggregateSeason(logbook.tours), [logbook]);
+
+  return (
+    <ClosableModal animationType="fade" onClose={onClose}>
+      <View style={styles.screen} testID="season-recap">
+        <Bg />
+        {season ? (
+          <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 30, paddingBottom: insets.bottom + 32 }]}>
+            {season.outings > 0 ? <Filled season={season} t={t} /> : <Nothing t={t} />}
+          </ScrollView>
+        ) : (
+          <View style={styles.waiting}>
+            {failed ? (
+              <>
+                <Text style={[TYPE.body, styles.centred]}>{t(RECORD_COPY.logbookFailed)}</Text>
+                <Btn label={t(RECORD_COPY.retry)} icon="refresh" onPress={reload} />
+              </>
+            ) : (
+              <ActivityIndicator size="large" color={C.accent} />
+            )}
+          </View>
+        )}
+        <CloseButton onPress={onClose} testID="season-recap-close" style={[styles.close, { top: insets.top + 12 }]} />
+      </View>
+    </ClosableModal>
+  );
+}
+
+type PartProps = { t: (text: LocalizedText) => string };
+
+function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
+  const { totalVertM, totalDistKm, totalRuns, daysOut, vertTrend, areaNames, biggest } = season;
+  const curveWidth = useWindowDimensions().width - CARD_INSET;
+  return (
+    <>
+      <Rise>
+        <Head t={t} />
+      </Rise>
+      <Rise delayMs={90}>
+        <Card tone="accent" style={styles.hero}>
+          <Ring progress={totalVertM / SEASON_VERT_GOAL_M} size={196} stroke={9}>
+            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.5} maxFontSizeMultiplier={1.1} style={styles.total}>
+              {thousands(roundHalfUp(totalVertM))}
+            </Text>
+            <Text style={TYPE.note}>m</Text>
+          </Ring>
+          <Text style={[TYPE.heading, styles.heroLabel]}>{t(COPY.heroLabel)}</Text>
+          <Foot style={styles.goal}>{t(COPY.goalNote)}</Foot>
+          <View style={styles.figures}>
+            <StatMini v={daysOut} k={t(COPY.daysOut)} />
+            <StatMini v={`${totalDistKm.toFixed(1)} km`} k={t(COPY.distance)} />
+            <StatMini v={totalRuns} k={t(COPY.runs)} />
+          </View>
+          {vertTrend.length > 1 && (
+            <View style={styles.trend}>
+              <Text style={TYPE.caps}>{t(COPY.trend)}</Text>
+              <Curve data={vertTrend} width={curveWidth} height={44} />
+            </View>
+          )}
+        </Card>
+      </Rise>
+      {areaNames.length > 0 && (
+        <Rise delayMs={160}>
+          <Card>
+            <CardHead icon="map-outline" title={t(COPY.areas)} right={<Text style={TYPE.heading}>{areaNames.length}</Text>} />
+            <View style={styles.areas}>
+              {areaNames.map((name) => (
+                <Chip key={name} label={name} />
+              ))}
+            </View>
+          </Card>
+        </Rise>
+      )}
+      {biggest && biggest.vertM > 0 && (
+        <Rise delayMs={230}>
+          <Card>
+            <StatBig v={thousands(roundHalfUp(biggest.vertM))} u="m" k={t(COPY.biggest)} />
+            <Text style={[TYPE.label, styles.biggest]}>
+              {biggest.areaName || '—'} · {monthDay(biggest.startedAt)}
+            </Text>
+          </Card>
+        </Rise>
+      )}
+    </>
+  );
+}
+
+const Nothing = ({ t }: PartProps) => (
+  <View style={styles.nothing}>
+    <Head t={t} />
+    <Text style={TYPE.heading}>{t(COPY.emptyTitle)}</Text>
+    <Text style={TYPE.body}>{t(COPY.emptyNote)}</Text>
+  </View>
+);
+
+const Head = ({ t }: PartProps) => (
+  <View style={styles.head}>
+    <Seal size={52} />
+    <BrandOverline />
+    <Text accessibilityRole="header" style={TYPE.title}>
+      {t(COPY.title)}
+    </Text>
+  </View>
+);
+
+/** Screen margins, padding and borders on both sides of what a card holds. */
+const CARD_INSET = 68;
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: C.bg },
+  content: { flexGrow: 1, gap: SPACE.gap, paddingHorizontal: SPACE.side },
+  waiting: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 16, padding: 28 },
+  close: { position: 'absolute', right: 14 },
+  head: { gap: 6, marginBottom: 10 },
+  hero: { alignItems: 'center' },
+  total: { maxWidth: 150, fontSize: 40, lineHeight: 48, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
+  heroLabel: { marginTop: 12, textAlign: 'center' },
+  goal: { marginTop: 2, marginBottom: 16 },
+  centred: { textAlign: 'center' },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', rowGap: 10, columnGap: 24 },
+  trend: { alignSelf: 'stretch', gap: 6, marginTop: 18 },
+  areas: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  biggest: { marginTop: 6 },
+  nothing: { flex: 1, justifyContent: 'center', gap: 10, paddingHorizontal: 12 },
+});

@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import type { LocalizedText } from '@/core/text/text';
+import { inUserLanguage, userLang } from '@/core/text/userLanguage';
+import { exportTourGpx } from '@/plan/exports/tourExports';
+import { dialogs } from '@/platform/dialogs';
+import { RECORD_COPY } from '@/record/copy';
+import { readTrack, removeTrack } from '@/recording/logbook/logbook';
+import type { Track } from '@/recording/track/trackTypes';
+import { actLabel } from './activities';
+
+// What can be done with a saved tour wherever it is shown. Failures are told to the user here.
+
+/** Reads the tour with its fixes for `use`. After a long day that takes a moment. */
+export function useWholeTour(id: string): { loading: boolean; withWholeTour(use: (tour: Track) => unknown): Promise<void> } {
+  const [loading, setLoading] = useState(false);
+  return {
+    loading,
+    async withWholeTour(use) {
+      setLoading(true);
+      const tour = await readTrack(id);
+      if (tour) await use(tour);
+      else tell(RECORD_COPY.recUnreadable);
+      setLoading(false);
+    },
+  };
+}
+
+export async function exportGpx({ fixes, startedAt, areaName, activity }: Track): Promise<void> {
+  const name = areaName || actLabel(activity, userLang()) || null;
+  if (!(await exportTourGpx(fixes, startedAt, name))) tell(RECORD_COPY.gpxFail);
+}
+
+type DeletionTexts = Record<'title' | 'cancel' | 'confirm' | 'failed', LocalizedText> & { message?: LocalizedText };
+
+const DELETION: DeletionTexts = {
+  title: RECORD_COPY.delConfirm,
+  cancel: RECORD_COPY.close,
+  confirm: RECORD_COPY.del,
+  failed: RECORD_COPY.actionFailed,
+};
+
+/** Asks first. */
+export async function deleteTour(id: string, onDeleted: () => void, texts = DELETION): Promise<void> {
+  const answer = await dialogs.ask({
+    title: inUserLanguage(texts.title),
+    message: texts.message && inUserLanguage(texts.message),
+    buttons: [
+      { id: 'cancel', label: inUserLanguage(texts.cancel), style: 'cancel' },
+      { id: 'delete', label: inUserLanguage(texts.confirm), style: 'destructive' },
+    ],
+  });
+  if (answer === 'cancel') return;
+  if (await removeTrack(id)) onDeleted();
+  else tell(texts.failed);
+}
+
+const tell = (title: LocalizedText): void => void dialogs.tell(inUserLanguage(title));

@@ -1,0 +1,48 @@
+import { broadcast } from '@/recording/broadcast';
+
+/** A position as it is shared inside the app while a tour is recorded. */
+export type LiveFix = {
+  lat: number;
+  lon: number;
+  /** Metres above sea level. */
+  alt: number | null;
+  accuracyM: number | null;
+  /** Metres a second. */
+  speedMs: number | null;
+  heading: number | null;
+  /** Epoch ms of the location. */
+  ts: number;
+};
+
+// The one source of live positions while recording: map, day loop, party and guardian watch listen here.
+
+const fixes = broadcast<LiveFix>();
+const activity = broadcast<boolean>();
+let last: LiveFix | null = null;
+let active = false;
+
+export function publishFix(fix: LiveFix): void {
+  last = fix;
+  fixes.send(fix);
+}
+
+/** Listeners hear of later fixes only; the present one is `lastFix`. */
+export const subscribeFix = fixes.subscribe;
+
+export const lastFix = (): LiveFix | null => last;
+
+export function setRecordingActive(now: boolean): void {
+  if (now === active) return;
+  active = now;
+  activity.send(now);
+}
+
+/** Off while an automatic end can still be taken back: nobody's way home is shared as a tour. */
+export const isRecordingActive = (): boolean => active;
+
+export const subscribeRecordingActive = activity.subscribe;
+
+export function resetFixBusForAccountDeletion(): void {
+  last = null;
+  setRecordingActive(false);
+}

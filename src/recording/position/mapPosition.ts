@@ -1,0 +1,174 @@
+import { useEffect, useState } from 'react';
+import { valueStore } from '@/core/store';
+import { appState } from '@/platform/appState';
+import type { PhoneLocation } from '@/platform/contract';
+import { links } from '@/platform/links';
+import { location } from '@/platform/location';
+import type { Undo } from '@/platform/undo';
+import { isRecordingActive, type LiveFix, lastFix, subscribeFix, subscribeRecordingActive } from '@/recording/position/fixBus';
+import {
+  MAP_FIX_MAX_ACCURACY_M,
+  MAP_FIX_MAX_AGE_MS,
+  type MapFix,
+  type MapFixSource,
+  mapFixFromLocation,
+  nextMapFixTickMs,
+  shouldRunForegroundWatch,
+} from '@/recording/position/mapFix';
+import { useStore } from '@/ui/hooks';
+
+/** "ask": the user has not refused yet. "error": allowed, but the phone gives no position. */
+export type PositionPermission = 'checking' | 'ask' | 'denied' | 'granted' | 'error';
+
+type HeldPosition = {
+  /** The newest known, however old or coarse: `mapPositionDecision` judges it. */
+  fix: MapFix | null;
+  permission: PositionPermission;
+  canAskAgain: boolean;
+  /** False where the user allows only an approximate position. */
+  precise: boolean;
+  /** The time at which to judge the fix. It moves on whenever that may change the judgement. */
+  nowMs: number;
+};
+
+export type MapPosition = HeldPosition & {
+  requestPermission(): void;
+  /** Starts over without a question to the user. */
+  retry(): void;
+};
+
+/** What may bring a position that is not allowed, or that the phone does not give. */
+export function wayToPosition({ permission, canAskAgain, requestPermission, retry }: MapPosition): () => void {
+  if (permission === 'error') return retry;
+  return permission === 'ask' || canAskAgain ? requestPermission : openSettings;
+}
+
+const openSettings = (): void => void links.openAppSettings().catch(() => {});
+
+const WATCH = { accuracy: 'high', intervalMs: 3000, distanceM: 5 } as const;
+
+/** One screen's source of the user's position: a running recording, else a watch of its own. */
+export function createMapPosition() {
+  const { get, set, subscribe } = valueStore<HeldPosition>({
+    fix: null,
+    permission: 'checking',
+    canAskAgain: true,
+    precise: true,
+    nowMs: Date.now(),
+  });
+  const change = (changes: Partial<HeldPosition>) => set({ ...get(), ...changes });
+  let asked = false;
+  let endAttempt: Undo | null = null;
+  let tick: ReturnType<typeof setTimeout> | undefined;
+
+  function accept(fix: MapFix | null) {
+    if (!fix) return;
+    const held = get().fix;
+    const isNewer = !held || fix.timestampMs > held.timestampMs;
+    change({ nowMs: Date.now(), fix: isNewer ? fix : held });
+    if (isNewer) scheduleTick();
+  }
+
+  function scheduleTick() {
+    clearTimeout(tick);
+    const { fix } = get();
+    const ageMs = fix ? Date.now() - fix.timestampMs : Number.NaN;
+    tick = setTimeout(() => {
+      change({ nowMs: Date.now() });
+      scheduleTick();
+    }, nextMapFixTickMs(ageMs));
+  }
+
+  /** From the permission to the running watch. Positions of a recording are taken from the start. */
+  function attempt(ask: boolean): Undo {
+    let over = false;
+    let granted = false;
+    let stopWatch: Undo = () => {};
+
+    function syncWatch() {
+      stopWatch();
+      const wanted = shouldRunForegroundWatch({
+        focused: !over,
+        appActive: appState.inForeground(),
+        recording: isRecordingActive(),
+        permissionGranted: granted,
+      });
+      stopWatch = wanted ? location.watch(WATCH, hear, () => change({ permission: 'error' })) : () => {};
+    }
+
+    function hear(at: PhoneLocation) {
+      change({ permission: 'granted' });
+      accept(mapFixFromLocation(at, 'live'));
+    }
+
+    async function start() {
+      change({ permission: 'checking' });
+      const answer = await (ask ? location.askPermission() : location.permission());
+      if (over) return;
+      const { canAskAgain, precise } = answer;
+      granted = answer.granted;
+      change({ canAskAgain, precise, permission: granted ? 'granted' : asked || !canAskAgain ? 'denied' : 'ask' });
+      if (!granted) return;
+      accept(sharedFix(lastFix(), isRecordingActive() ? 'recording' : 'cached'));
+      const known = await location.lastKnown();
+      if (over) return;
+      if (known && isFit(known)) accept(mapFixFromLocation(known, 'cached'));
+      syncWatch();
+    }
+
+    const undos = [
+      subscribeFix((fix) => accept(sharedFix(fix, 'recording'))),
+      subscribeRecordingActive(syncWatch),
+      // Away from the app the user may have changed the permission.
+      appState.onChange((inForeground) => (inForeground ? startOver(false) : syncWatch())),
+    ];
+    start().catch(() => {
+      if (!over) change({ permission: 'error' });
+    });
+    return () => {
+      over = true;
+      stopWatch();
+      for (const undo of undos) undo();
+    };
+  }
+
+  function startOver(ask: boolean) {
+    if (!endAttempt) return;
+    endAttempt();
+    asked ||= ask;
+    change({ nowMs: Date.now() });
+    endAttempt = attempt(ask);
+  }
+
+  return {
+    get,
+    subscribe,
+    requestPermission: () => startOver(true),
+    retry: () => startOver(false),
+
+    /** Until the undo, which leaves the last position in place. */
+    follow(): Undo {
+      endAttempt = attempt(false);
+      scheduleTick();
+      return () => {
+        endAttempt?.();
+        endAttempt = null;
+        clearTimeout(tick);
+      };
+    },
+  };
+}
+
+const sharedFix = (fix: LiveFix | null, source: MapFixSource): MapFix | null =>
+  fix && mapFixFromLocation({ coords: { latitude: fix.lat, longitude: fix.lon, accuracy: fix.accuracyM }, timestamp: fix.ts }, source);
+
+const isFit = ({ coords, timestamp }: PhoneLocation): boolean =>
+  Date.now() - timestamp <= MAP_FIX_MAX_AGE_MS && coords.accuracy !== null && coords.accuracy <= MAP_FIX_MAX_ACCURACY_M;
+
+/** The position is followed while `enabled`: while the calling screen is in front. */
+export function useMapPosition(enabled: boolean): MapPosition {
+  const [position] = useState(createMapPosition);
+  useEffect(() => (enabled ? position.follow() : undefined), [position, enabled]);
+  const { requestPermission, retry } = position;
+  return { ...useStore(position), requestPermission, retry };
+}

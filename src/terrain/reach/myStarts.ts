@@ -1,0 +1,77 @@
+import { useSyncExternalStore } from 'react';
+import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { fieldsOf } from '@/core/json';
+import { valueStore } from '@/core/store';
+import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
+
+/** Where the user starts from at one peak: a parking place, the route's own start, or where they stood. */
+export type MyStart = { lon: number; lat: number; label: string; kind: 'parking' | 'gps' | 'route' };
+
+const KEY = 'kelvaron.myStart.v1';
+const KINDS: readonly unknown[] = ['parking', 'gps', 'route'] satisfies MyStart['kind'][];
+
+const starts = valueStore<Readonly<Record<string, MyStart>>>({});
+/** Peaks whose start was set or cleared before the stored ones could be read. Null once they have been. */
+let changedBeforeRead: Set<string> | null = new Set();
+const inOrder = serialQueue();
+const chosenListeners = new Set<() => void>();
+
+/** Tells of every start point that is set or cleared, before anybody reads it. */
+export const onStartChosen = (listener: () => void): void => void chosenListeners.add(listener);
+
+function replaceStarts(next: Readonly<Record<string, MyStart>>): void {
+  for (const listener of chosenListeners) listener();
+  starts.set(next);
+}
+
+export const myStart = (areaId: string): MyStart | null => starts.get()[areaId] ?? null;
+export const useMyStartPoint = (areaId: string): MyStart | null => useSyncExternalStore(starts.subscribe, () => myStart(areaId));
+
+/** Loads the start points. When they cannot be read, they are read again before the next one is written. */
+export async function hydrateMyStarts(): Promise<void> {
+  await inOrder(readStored).catch(() => {});
+}
+
+async function readStored(): Promise<void> {
+  const token = beginAccountDataOperation();
+  if (token === null || !changedBeforeRead) return;
+  const text = await keyValue.get(KEY);
+  if (!canCommitAccountDataOperation(token) || !changedBeforeRead) return;
+  const merged = { ...parseStarts(text) };
+  for (const areaId of changedBeforeRead) {
+    const set = myStart(areaId);
+    if (set) merged[areaId] = set;
+    else delete merged[areaId];
+  }
+  changedBeforeRead = null;
+  starts.set(merged);
+}
+
+const parseStarts = (text: string | null): Record<string, MyStart> =>
+  Object.fromEntries(Object.entries(fieldsOf(text)).filter((entry): entry is [string, MyStart] => isMyStart(entry[1])));
+
+function isMyStart(value: unknown): value is MyStart {
+  const { lon, lat, label, kind } = Object(value) as Partial<MyStart>;
+  return typeof lon === 'number' && typeof lat === 'number' && typeof label === 'string' && KINDS.includes(kind);
+}
+
+/** Sets a peak's start point, or clears it with null. */
+export function setMyStart(areaId: string, start: MyStart | null): void {
+  if (!accountDataWritesAllowed()) return;
+  changedBeforeRead?.add(areaId);
+  const { [areaId]: _replaced, ...others } = starts.get();
+  replaceStarts(start ? { ...others, [areaId]: start } : others);
+  // A failed write costs the choice at the next start, not now.
+  inOrder(writeAll).catch(() => {});
+}
+
+async function writeAll(): Promise<void> {
+  await readStored();
+  if (accountDataWritesAllowed() && !changedBeforeRead) await keyValue.set(KEY, JSON.stringify(starts.get()));
+}
+
+export function resetMyStartsForAccountDeletion(): void {
+  changedBeforeRead = null;
+  replaceStarts({});
+}
