@@ -1,4 +1,5 @@
 import { T4 } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 
 export const TAB_LABELS = {
   Map: T4('地図', 'Map', '地圖', '地图'),
@@ -24,7 +25,7 @@ export const SHELL = {
     '你開始的裝置資料清除中途中斷了。這不代表帳號或伺服器上的資料已刪除。請在有網路連線時重試。',
     '你开始的设备数据清除中途中断了。这不代表账号或服务器上的数据已删除。请在有网络连接时重试。',
   ),
-  retry: T4('再試行', 'Retry', '重試', '重试'),
+  retry: WORDS.retry,
 
   refusalTitle: T4('アカウントは削除されませんでした', 'Account was not deleted', '帳號未刪除', '账号未删除'),
   refusedStaff: T4(

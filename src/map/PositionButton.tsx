@@ -6,7 +6,7 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
-import { POSITION } from './copy';
+import { SHOW_OVERVIEW } from './copy';
 
 type PositionButtonProps = {
   position: PositionLine | null;
@@ -21,7 +21,7 @@ export function PositionButton({ position, shownAs, onPress, onLongPress }: Posi
   return (
     <PressScale
       testID="map-locate"
-      accessibilityLabel={position?.label ?? pickStr(POSITION.overview, lang)}
+      accessibilityLabel={position?.label ?? pickStr(SHOW_OVERVIEW, lang)}
       onPress={onPress}
       onLongPress={onLongPress}
       style={styles.button}

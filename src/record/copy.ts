@@ -1,4 +1,5 @@
 import { type Lang, pickStr, T4 } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 
 /** Asked before the first recording. */
 export const LOCATION_NOTICE = {
@@ -9,7 +10,7 @@ export const LOCATION_NOTICE = {
     '記錄期間，螢幕關閉後 GPS 仍會持續運作（會顯示通知）。軌跡儲存在這支手機上，只有在你開啟守護連結或選擇公開時才會傳送。',
     '记录期间，熄屏后 GPS 仍会持续运行（会显示通知）。轨迹保存在这部手机上，只有在你打开守护链接或选择公开时才会发送。',
   ),
-  cancel: T4('キャンセル', 'Cancel', '取消', '取消'),
+  cancel: WORDS.cancel,
   openSettings: T4('設定を開く', 'Open settings', '開啟設定', '打开设置'),
 };
 
@@ -64,7 +65,8 @@ export const RECORD_COPY = {
   ele: T4('現在標高', 'Elevation', '目前海拔', '当前海拔'),
   logbook: T4('自分の記録', 'My recordings', '我的記錄', '我的记录'),
   recap: T4('シーズン回顧', 'Season Recap', '雪季回顧', '雪季回顾'),
-  del: T4('削除', 'Delete', '刪除', '删除'),
+  close: WORDS.close,
+  del: WORDS.del,
   logbookFailed: T4('記録を読み込めませんでした', 'Your recordings could not be read', '無法讀取記錄', '无法读取记录'),
   empty: T4('記録はまだありません', 'No recordings yet', '還沒有記錄', '还没有记录'),
   status_ski: T4('滑走', 'Skiing', '滑行', '滑行'),
@@ -72,7 +74,6 @@ export const RECORD_COPY = {
   status_rest: T4('休憩', 'Resting', '休息', '休息'),
   preparingFilm: T4('クリップを共有する準備中…', 'Preparing clip to share…', '正在準備要分享的短片…', '正在准备要分享的短片…'),
   loadingReplay: T4('3Dを読み込み中…', 'Loading 3D…', '正在載入 3D…', '正在加载 3D…'),
-  close: T4('閉じる', 'Close', '關閉', '关闭'),
   delConfirm: T4('この記録を削除しますか？', 'Delete this recording?', '要刪除這筆記錄嗎？', '要删除这条记录吗？'),
   holdStart: T4('長押しで開始', 'Hold to start', '長按開始', '长按开始'),
 
@@ -113,7 +114,7 @@ export const RECORD_COPY = {
     '無法檢查是否有未完成的記錄',
     '无法检查是否有未完成的记录',
   ),
-  retry: T4('再試行', 'Retry', '重試', '重试'),
+  retry: WORDS.retry,
   discardFailed: T4(
     '破棄できませんでした。記録はこの端末に残っています。',
     'Could not discard. The recording is still on this device.',

@@ -1,14 +1,14 @@
 import type { StyleProp, ViewStyle } from 'react-native';
 import { StyleSheet } from 'react-native';
 import { pickStr } from '@/core/text/text';
-import { RECORD_COPY } from '@/record/copy';
+import { WORDS } from '@/core/text/words';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useLang } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
 
 /** Closes a sheet that covers the screen. */
 export function CloseButton({ onPress, style, testID }: { onPress: () => void; style?: StyleProp<ViewStyle>; testID?: string }) {
-  const label = pickStr(RECORD_COPY.close, useLang());
+  const label = pickStr(WORDS.close, useLang());
   return <GlyphButton icon="close" size={46} label={label} onPress={onPress} testID={testID} style={[styles.button, style]} />;
 }
 

@@ -1,4 +1,5 @@
 import { T4 } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 
 export const LOGBOOK_COPY = {
   title: T4('自分の記録', 'My recordings', '我的記錄', '我的记录'),
@@ -10,7 +11,7 @@ export const LOGBOOK_COPY = {
   ),
   loading: T4('読み込み中…', 'Loading…', '載入中…', '加载中…'),
   failed: T4('端末の記録を読み込めませんでした。', 'Could not read local recordings.', '無法讀取手機上的記錄。', '无法读取手机上的记录。'),
-  retry: T4('再試行', 'Retry', '重試', '重试'),
+  retry: WORDS.retry,
   emptyTitle: T4('記録はまだありません', 'No recordings yet', '還沒有記錄', '还没有记录'),
   emptyNote: T4(
     '「記録」でGPS記録を開始できます。',
@@ -27,8 +28,8 @@ export const LOGBOOK_COPY = {
     '已公開的軌跡可在「大家的行程」中另外刪除。',
     '已公开的轨迹可在“大家的行程”中另外删除。',
   ),
-  cancel: T4('キャンセル', 'Cancel', '取消', '取消'),
-  confirm: T4('削除', 'Delete', '刪除', '删除'),
+  cancel: WORDS.cancel,
+  confirm: WORDS.del,
   deleteFailed: T4('削除できませんでした', 'Could not delete', '無法刪除', '无法删除'),
   exportFailed: T4('書き出せませんでした', 'Export failed', '無法匯出', '无法导出'),
 };

@@ -1,6 +1,7 @@
 import { fieldsOf } from '@/core/json';
 import { scriptLiteral } from '@/core/text/scriptLiteral';
 import { type Lang, T4 } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 
 // How the app hands a track to the replay page of the web origin and learns that the page has taken it.
 
@@ -13,7 +14,7 @@ export const REPLAY_POST_ATTEMPTS = 18;
 
 export const REPLAY_HANDSHAKE_COPY = {
   unavailable: T4('3D再生は現在利用できません', 'Replay unavailable right now', '目前無法使用 3D 重播', '目前无法使用 3D 回放'),
-  retry: T4('再試行', 'Retry', '重試', '重试'),
+  retry: WORDS.retry,
   exportInstead: T4('代わりにGPXを書き出す', 'Export GPX instead', '改為匯出 GPX', '改为导出 GPX'),
 };
 

@@ -1,7 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, type LocalizedText, pickStr } from '@/core/text/text';
-import { POSITION } from '@/map/copy';
 import { MAP_FIX_LIVE_MAX_AGE_MS, type MapFix, type MapPositionDecision } from '@/recording/position/mapFix';
+import { POSITION } from './copy';
 import { type MapPosition, wayToPosition } from './mapPosition';
 
 /** What is said of the user's position, and what a press on it does. */

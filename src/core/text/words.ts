@@ -1,0 +1,10 @@
+import { T4 } from './text';
+
+/** What buttons say in many places. */
+export const WORDS = {
+  back: T4('戻る', 'Back', '返回', '返回'),
+  cancel: T4('キャンセル', 'Cancel', '取消', '取消'),
+  close: T4('閉じる', 'Close', '關閉', '关闭'),
+  del: T4('削除', 'Delete', '刪除', '删除'),
+  retry: T4('再試行', 'Retry', '重試', '重试'),
+};
