@@ -10,13 +10,13 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/account/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
+import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { clearFriendInvite } from '@/party/friendInvite';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { notifications } from '@/platform/notifications';
 import { stopBgLocationForAccountDeletion } from '@/recording/backgroundLocation';
-import { resetDayLoopPrefsForAccountDeletion } from '@/recording/dayLoop/dayLoopPrefs';
 import { stopPassiveForAccountDeletion } from '@/recording/explored';
 import { deleteAllJournalsForAccountDeletion } from '@/recording/journal';
 import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
@@ -71,7 +71,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   signOutDeletedAccountLocally,
   resetPersistedStoresForAccountDeletion,
   resetMyStartsForAccountDeletion,
-  resetDayLoopPrefsForAccountDeletion,
+  resetStoredValuesForAccountDeletion,
   removeAccountKeys,
   deleteAllJournalsForAccountDeletion,
   deleteCommunityFiles,

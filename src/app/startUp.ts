@@ -13,7 +13,7 @@ import { loadPreset } from '@/map/stylePreset';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { continueRecording } from '@/recording/continueRecording';
-import { hydrateDayLoopPrefs } from '@/recording/dayLoop/dayLoopPrefs';
+import { dayLoopEnabled } from '@/recording/dayLoop/dayLoopPrefs';
 import { rearmPassiveIfEnabled } from '@/recording/explored';
 import { hydrateMyStarts } from '@/terrain/reach/myStarts';
 import { deleteRemoteAccount, finishAnonymousResetAfterAccountDeletion, wipeAccountDataLocally } from './accountWipe';
@@ -60,7 +60,7 @@ async function settleAccountDeletion(): Promise<Pick<Started, 'wiped' | 'refusal
 /** Answers whether the user has acknowledged the first-run notice. */
 async function loadEverything(): Promise<boolean> {
   cancelAccountDeletionBarrier();
-  const [acknowledgedAt] = await Promise.all([loadSafetyAck(), hydrateStores(), hydrateMyStarts(), hydrateDayLoopPrefs()]);
+  const [acknowledgedAt] = await Promise.all([loadSafetyAck(), hydrateStores(), hydrateMyStarts(), dayLoopEnabled.load()]);
   return Boolean(acknowledgedAt);
 }
 

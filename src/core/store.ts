@@ -1,7 +1,8 @@
-type Listener = () => void;
+import { listeners } from '@/platform/listeners';
+import type { Undo } from '@/platform/undo';
 
-/** Adds the listener; the returned function removes it again. */
-type Subscribe = (listener: Listener) => () => void;
+/** Calls the listener at once on every change. */
+type Subscribe = (listener: () => void) => Undo;
 
 export type ValueStore<Value> = {
   get(): Value;
@@ -17,47 +18,31 @@ export type KeyedStore<Value> = {
   subscribe: Subscribe;
 };
 
-/** Listeners are called at once, in the order of subscription, on every change. They must not throw: nothing here catches it. */
-function listeners(): { notify: Listener; subscribe: Subscribe } {
-  const current = new Set<Listener>();
-  return {
-    notify: () => {
-      for (const listener of [...current]) listener();
-    },
-    subscribe: (listener) => {
-      current.add(listener);
-      return () => {
-        current.delete(listener);
-      };
-    },
-  };
-}
-
 export function valueStore<Value>(initial: Value): ValueStore<Value> {
-  const { notify, subscribe } = listeners();
+  const { add: subscribe, tell } = listeners<void>();
   let value = initial;
   return {
     get: () => value,
     set: (next) => {
       value = next;
-      notify();
+      tell();
     },
     subscribe,
   };
 }
 
 export function keyedStore<Value>(defaultValue: Value): KeyedStore<Value> {
-  const { notify, subscribe } = listeners();
+  const { add: subscribe, tell } = listeners<void>();
   const values = new Map<string, Value>();
   return {
     get: (key) => (values.has(key) ? (values.get(key) as Value) : defaultValue),
     set: (key, value) => {
       values.set(key, value);
-      notify();
+      tell();
     },
     clear: () => {
       values.clear();
-      notify();
+      tell();
     },
     subscribe,
   };

@@ -11,15 +11,15 @@ import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/track/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useSelectedArea, useStore } from '@/ui/hooks';
+import { useSelectedArea, useStore, useStored } from '@/ui/hooks';
 import { LivingBackdrop } from '@/ui/LivingBackdrop';
 import { R } from '@/ui/tokens';
 import { IdlePanel } from './IdlePanel';
 import { isRough } from './LocationLine';
 import { RecordingPanel } from './RecordingPanel';
 import { RecordFlow, type RecordFlowState } from './recordFlow';
+import { chosenActivity } from './tour/activities';
 import type { PersonalRecord } from './tour/personalRecords';
-import { useChosenActivity } from './useChosenActivity';
 
 type RecorderProps = {
   focused: boolean;
@@ -39,7 +39,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const { id: areaId } = useSelectedArea();
   const plan = usePlan(areaId);
   const position = useMapPosition(focused);
-  const [activity, chooseActivity] = useChosenActivity();
+  const [activity, chooseActivity] = useStored(chosenActivity);
   const { recording, paused } = capture;
   useScreenOn(recording && !paused && focused);
 

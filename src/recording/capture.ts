@@ -10,7 +10,7 @@ import { clearMarkerFor, readActiveMarker, removeActiveMarker } from './activeMa
 import { forceStopBgLocation, getLastKnown, isBgLocationRunning } from './backgroundLocation';
 import { type Clock, systemClock } from './clock';
 import { onAutoEndUndo } from './dayLoop/dayLoopNotice';
-import { subscribeDayLoop } from './dayLoop/dayLoopPrefs';
+import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import type { DayLoopSeeds } from './dayLoopBridge';
 import type { FinishedRecording } from './finishedRecording';
 import { FollowedRecording } from './followedRecording';
@@ -82,7 +82,7 @@ export class TourCaptureController {
     this.show({ ready: false });
     const undos = [
       subscribeRecordingWriteState((writeFailed) => this.show({ writeFailed })),
-      subscribeDayLoop(() => this.recording?.dayLoop.followSwitch()),
+      dayLoopEnabled.subscribe(() => this.recording?.dayLoop.followSwitch()),
       onAutoEndUndo(() => {
         this.undoAsked = !this.view.get().ready;
         this.recording?.dayLoop.undoAutoEnd();

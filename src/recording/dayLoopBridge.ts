@@ -4,7 +4,7 @@ import { attempt } from './broadcast';
 import type { Clock } from './clock';
 import { DayLoop, type DayLoopFix, type DayLoopOptions, setsOffAgain } from './dayLoop/dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoop/dayLoopNotice';
-import { isDayLoopEnabled } from './dayLoop/dayLoopPrefs';
+import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import { dayLoopFixesOf } from './finishedRecording';
 import { appendJournalTimeline } from './journal';
 import type { ParsedJournal } from './journalText';
@@ -69,7 +69,7 @@ export class DayLoopBridge {
   }
 
   private attach(options: DayLoopOptions): DayLoop {
-    const loop = new DayLoop({ ...options, enabled: isDayLoopEnabled() });
+    const loop = new DayLoop({ ...options, enabled: dayLoopEnabled.get() });
     this.loop = loop;
     this.stopFeeding = subscribeFix((fix) => this.apply([...loop.feed(dayLoopFixOf(fix)), ...loop.tick(this.clock.now())]));
     return loop;
@@ -131,7 +131,7 @@ export class DayLoopBridge {
   }
 
   followSwitch(): void {
-    this.loop?.setEnabled(isDayLoopEnabled());
+    this.loop?.setEnabled(dayLoopEnabled.get());
   }
 
   private apply(events: readonly TimelineEvent[]): void {

@@ -2,7 +2,7 @@ import type { AppState } from '@/platform/contract';
 import { getBgLocationStartError, holdBgLocation, isBgLocationRunningAsNeeded, retryBgLocationStart } from './backgroundLocation';
 import type { Clock } from './clock';
 import { ensureAutoEndNotifyPermission } from './dayLoop/dayLoopNotice';
-import { isDayLoopEnabled } from './dayLoop/dayLoopPrefs';
+import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 
 /** The system starts a location service only for an app in front; its own dialogs put the app behind for a moment. */
 const FOREGROUND_WAIT_MS = 1500;
@@ -22,7 +22,7 @@ export class LocationHold {
   ) {}
 
   async take(): Promise<void> {
-    if (isDayLoopEnabled()) await ensureAutoEndNotifyPermission();
+    if (dayLoopEnabled.get()) await ensureAutoEndNotifyPermission();
     await this.untilInFront();
     const release = await holdBgLocation();
     const running = await isBgLocationRunningAsNeeded();

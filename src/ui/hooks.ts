@@ -1,9 +1,10 @@
-import { useCallback, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { type Area, makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { type Freshness, freshness } from '@/core/freshness';
 import type { RoseGrid } from '@/core/rose';
 import type { KeyedStore, ValueStore } from '@/core/store';
+import type { StoredValue } from '@/core/storedValue';
 import {
   areaStore,
   bulletinSeenStore,
@@ -19,7 +20,7 @@ import {
   roseStore,
   userAreasStore,
 } from '@/core/stores';
-import type { Lang } from '@/core/text/text';
+import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { resolveLocaleChoice } from '@/core/text/userLanguage';
 import { device } from '@/platform/device';
 import { resolveQuality } from './quality';
@@ -30,6 +31,12 @@ import { resolveQuality } from './quality';
 export const useStore = <Value>(store: Pick<ValueStore<Value>, 'get' | 'subscribe'>): Value =>
   useSyncExternalStore(store.subscribe, store.get, store.get);
 
+/** A small setting and the function that changes it. */
+export function useStored<Value>(setting: StoredValue<Value>): [Value, (value: Value) => void] {
+  useEffect(() => void setting.load(), [setting]);
+  return [useStore(setting), setting.set];
+}
+
 function useKeyed<Value>(store: KeyedStore<Value>, key: string): Value {
   const read = () => store.get(key);
   return useSyncExternalStore(store.subscribe, read, read);
@@ -38,6 +45,11 @@ function useKeyed<Value>(store: KeyedStore<Value>, key: string): Value {
 const todayInJapan = (): string | null => dateAtOffset(Date.now(), JST_OFFSET_H) || null;
 
 export const useLang = (): Lang => resolveLocaleChoice(useStore(langStore));
+/** `const say = useText()`, then `say(COPY.pause)`. */
+export function useText(): Say {
+  const lang = useLang();
+  return useMemo(() => sayIn(lang), [lang]);
+}
 export const useLangChoice = (): [LangChoice, (choice: LangChoice) => void] => [useStore(langStore), langStore.set];
 
 export const useQuality = (): Quality => resolveQuality(useStore(qualityStore), device);

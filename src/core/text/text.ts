@@ -25,3 +25,14 @@ export function pickStr(text: LocalizedText, lang: Lang): string {
   if (lang === 'zh-Hans') return text['zh-Hans'] ?? text['zh-Hant'] ?? text.en ?? text.ja;
   return text[lang] ?? text.en ?? text.ja;
 }
+
+/** Says a text. Each {} in it takes the next of the figures. */
+export type Say = (text: LocalizedText, ...figures: (string | number)[]) => string;
+
+/** `const say = sayIn(lang)`, then `say(COPY.pause)`. */
+export const sayIn =
+  (lang: Lang): Say =>
+  (text, ...figures) => {
+    let next = 0;
+    return pickStr(text, lang).replace(/\{\}/g, () => String(figures[next++] ?? ''));
+  };

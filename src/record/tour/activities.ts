@@ -1,3 +1,4 @@
+import { storedValue } from '@/core/storedValue';
 import { type Lang, type LocalizedText, pickStr, T4 } from '@/core/text/text';
 import type { Activity } from '@/recording/track/trackTypes';
 
@@ -20,3 +21,10 @@ export function actLabel(activity: string | undefined, lang: Lang): string {
   const known = RECORD_ACTIVITIES.find(({ id }) => id === activity);
   return known ? pickStr(known.label, lang) : '';
 }
+
+/** What the next recording is to be, as chosen the last time. */
+export const chosenActivity = storedValue<Activity>(
+  'kv.rec.activity',
+  'ski-tour',
+  (text) => RECORD_ACTIVITIES.find(({ id, offered }) => offered && id === text)?.id ?? null,
+);
