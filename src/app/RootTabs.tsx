@@ -8,24 +8,6 @@ import { MainTabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator<RouteParams>();
 
-/** Screens that others open by name; they have no button in the tab bar. */
-const HIDDEN_ROUTES = [
-  'Guides',
-  'GuideSlot',
-  'GuideWish',
-  'Profile',
-  'Bookmarks',
-  'FieldMemos',
-  'PublicActivities',
-  'Friends',
-  'Companions',
-  'Safety',
-  'Settings',
-  'Chat',
-  'Powder',
-  'Activity',
-];
-
 /** Each screen is asked for by a function: its modules are evaluated when it is first shown. */
 export function RootTabs() {
   return (
@@ -35,10 +17,23 @@ export function RootTabs() {
       <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
       <Tab.Screen name="My" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
+
+      {/* Screens that others open by name; they have no button in the tab bar. */}
       <Tab.Screen name="MyLogbook" getComponent={() => MyLogbookScreen} />
-      {HIDDEN_ROUTES.map((name) => (
-        <Tab.Screen key={name} name={name} component={NotYetScreen} />
-      ))}
+      <Tab.Screen name="Guides" component={NotYetScreen} />
+      <Tab.Screen name="GuideSlot" component={NotYetScreen} />
+      <Tab.Screen name="GuideWish" component={NotYetScreen} />
+      <Tab.Screen name="Profile" component={NotYetScreen} />
+      <Tab.Screen name="Bookmarks" component={NotYetScreen} />
+      <Tab.Screen name="FieldMemos" component={NotYetScreen} />
+      <Tab.Screen name="PublicActivities" component={NotYetScreen} />
+      <Tab.Screen name="Friends" component={NotYetScreen} />
+      <Tab.Screen name="Companions" component={NotYetScreen} />
+      <Tab.Screen name="Safety" component={NotYetScreen} />
+      <Tab.Screen name="Settings" component={NotYetScreen} />
+      <Tab.Screen name="Chat" component={NotYetScreen} />
+      <Tab.Screen name="Powder" component={NotYetScreen} />
+      <Tab.Screen name="Activity" component={NotYetScreen} />
     </Tab.Navigator>
   );
 }
