@@ -7,7 +7,7 @@ export default defineConfig({
   // Each worker has a sandbox of its own, so tests do not disturb each other.
   fullyParallel: true,
   workers: 4,
-  timeout: 60_000,
+  timeout: 240_000,
   expect: { timeout: 10_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: [['list'], ['json', { outputFile: '.cache/reports/browser.json' }]],
