@@ -117,7 +117,7 @@ async function write(): Promise<void> {
     if (unread) {
       const stored = await keyValue.get(SNAPSHOT_KEY);
       if (!canCommitAccountDataOperation(token)) return;
-      if (unread) restoreBelow(fieldsOf(stored), snapshot());
+      if (unread) mergeLateSnapshot(fieldsOf(stored), snapshot());
       unread = false;
     }
     await keyValue.set(SNAPSHOT_KEY, JSON.stringify(snapshot()));
@@ -168,7 +168,7 @@ function restoreEach<Value>(store: KeyedStore<Value>, stored: unknown, accepts: 
 }
 
 /** Restores a snapshot that was read late; what the user has set since the start stays on top. */
-function restoreBelow(stored: StoredSnapshot, since: CoreSnapshot): void {
+function mergeLateSnapshot(stored: StoredSnapshot, since: CoreSnapshot): void {
   restore(stored);
   const known = new Set(userAreasStore.get().map((area) => area.id));
   restore({

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { type LocalizedText, pickStr } from '@/core/text/text';
+import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { dialogs } from '@/platform/dialogs';
 import { Btn } from '@/ui/Btn';
 import { Field } from '@/ui/Field';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { TYPE } from '@/ui/type';
 import { isInHokkaido, readDegrees } from './peakCoordinates';
 
@@ -20,26 +20,25 @@ type AddPeakFormProps = {
 };
 
 export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormProps) {
-  const lang = useLang();
-  const t = (text: LocalizedText) => pickStr(text, lang);
+  const say = useText();
   /** The example has a line of its own: beside each other the fields are too narrow for both. */
-  const coordinateLabel = (text: LocalizedText) => t(text).replace(/ ?(?=[(（])/, '\n');
+  const coordinateLabel = (text: LocalizedText) => say(text).replace(/ ?(?=[(（])/, '\n');
 
   function submit() {
     const lat = readDegrees(draft.lat);
     const lon = readDegrees(draft.lon);
-    if (lat === null || lon === null) void dialogs.tell(t(UI.invalidCoords));
-    else if (!isInHokkaido(lon, lat)) void dialogs.tell(t(UI.hokkaidoOnlyTitle), t(UI.hokkaidoOnlyMsg));
+    if (lat === null || lon === null) void dialogs.tell(say(UI.invalidCoords));
+    else if (!isInHokkaido(lon, lat)) void dialogs.tell(say(UI.hokkaidoOnlyTitle), say(UI.hokkaidoOnlyMsg));
     else onAdd(draft.name, lon, lat);
   }
 
   return (
     <View style={styles.form}>
       <Text accessibilityRole="header" style={TYPE.heading}>
-        {t(UI.addPeakTitle)}
+        {say(UI.addPeakTitle)}
       </Text>
-      <Text style={TYPE.note}>{t(UI.addPeakNote)}</Text>
-      <Field label={t(UI.phName)} value={draft.name} onChangeText={(name) => onChange({ ...draft, name })} />
+      <Text style={TYPE.note}>{say(UI.addPeakNote)}</Text>
+      <Field label={say(UI.phName)} value={draft.name} onChangeText={(name) => onChange({ ...draft, name })} />
       <View style={styles.pair}>
         <View style={styles.half}>
           <Field
@@ -59,8 +58,8 @@ export function AddPeakForm({ draft, onChange, onAdd, onCancel }: AddPeakFormPro
         </View>
       </View>
       <View style={styles.pair}>
-        <Btn kind="ghost" label={t(UI.cancel)} onPress={onCancel} style={styles.button} />
-        <Btn label={t(UI.add)} onPress={submit} style={styles.button} />
+        <Btn kind="ghost" label={say(UI.cancel)} onPress={onCancel} style={styles.button} />
+        <Btn label={say(UI.add)} onPress={submit} style={styles.button} />
       </View>
     </View>
   );

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
-import { pickStr } from '@/core/text/text';
+import { sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { links } from '@/platform/links';
 import { useLang } from '@/ui/hooks';
@@ -38,7 +38,7 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
         <FreshnessNote
           f={age}
           lang={lang}
-          action={pickStr(UI.volcVerify, lang)}
+          action={sayIn(lang)(UI.volcVerify)}
           onAction={volcano ? () => void links.openWeb(volcano.url).catch(() => {}) : undefined}
         />
       )}

@@ -1,10 +1,9 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { type Area, allAreas } from '@/core/areas/areas';
-import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { SectionLabel } from '@/ui/Card';
-import { useArea, useLang, useSelectedArea, useUserAreas } from '@/ui/hooks';
+import { useArea, useSelectedArea, useText, useUserAreas } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
 import { ModalCard } from '@/ui/ModalCard';
@@ -66,7 +65,7 @@ export function AreaPicker({ style }: { style?: StyleProp<ViewStyle> }) {
 type PeakListProps = { selectedId: string; onSelect: (areaId: string) => void; onAdd: () => void };
 
 function PeakList({ selectedId, onSelect, onAdd }: PeakListProps) {
-  const lang = useLang();
+  const say = useText();
   return (
     <>
       {[...byRegion(allAreas())].map(([region, areas]) => (
@@ -78,7 +77,7 @@ function PeakList({ selectedId, onSelect, onAdd }: PeakListProps) {
         </View>
       ))}
       <View style={styles.addRow}>
-        <ListRow first icon="add" label={pickStr(UI.addPeakChip, lang)} testID="map-add-peak" onPress={onAdd} />
+        <ListRow first icon="add" label={say(UI.addPeakChip)} testID="map-add-peak" onPress={onAdd} />
       </View>
     </>
   );

@@ -5,7 +5,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { MapCommands, MapPlace, MapViewProps } from '@/platform/mapContract';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import { type FieldMap2DProps, NativeFieldMap2D } from './FieldMap2D';
-import { useRouteHandoff } from './useRouteHandoff';
+import { useRouteHandoff } from './routeContext';
 import type { MapViewHandoff } from './viewHandoff';
 
 /** The renderer: what it was given last, and the moves it was asked for. */

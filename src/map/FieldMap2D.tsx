@@ -13,8 +13,8 @@ import { osmFacilityLayers } from './facilityOverlay';
 import { FIELD_MAP_MAX_ZOOM, type FieldCameraInputs, useFieldCamera } from './fieldCamera';
 import { accuracyRing, hazardPoints, hazardRings, memoDots, pickedPlace, positionPuck, routeLines } from './fieldMapOverlays';
 import { nearestRoute, useFieldRoutes } from './fieldRoutes';
+import type { RouteHandoff } from './routeContext';
 import { useStylePreset } from './stylePreset';
-import type { RouteHandoff } from './useRouteHandoff';
 
 export type FieldMap2DProps = RouteHandoff &
   FieldCameraInputs & {

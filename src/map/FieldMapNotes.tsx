@@ -1,8 +1,8 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { pickStr, T4 } from '@/core/text/text';
+import { T4 } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
@@ -31,7 +31,7 @@ type FieldMapNotesProps = {
 
 /** What stands over the flat map: the selected route, hints, and where the map comes from. */
 export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoutes, routeName, onClearRoute }: FieldMapNotesProps) {
-  const lang = useLang();
+  const say = useText();
   const insets = useSafeAreaInsets();
   const overBottomChrome = { bottom: mapRouteSheetBottom(bottomChromeTop) };
   return (
@@ -39,7 +39,7 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
       {zoom > FIELD_MAP_MAX_ZOOM + 0.5 && (
         <View pointerEvents="none" style={[styles.banner, { top: insets.top + 8 }]}>
           <Icon name="cloud-offline-outline" size={14} color={C.warn} />
-          <Text style={styles.text}>{pickStr(BEYOND_TILES, lang)}</Text>
+          <Text style={styles.text}>{say(BEYOND_TILES)}</Text>
         </View>
       )}
       {routeName !== null ? (
@@ -54,14 +54,14 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
         hasRoutes && (
           <View pointerEvents="none" style={[styles.hint, overBottomChrome]}>
             <Text testID="map-2d-route-hint" style={styles.text}>
-              {pickStr(TAP_A_ROUTE, lang)}
+              {say(TAP_A_ROUTE)}
             </Text>
           </View>
         )
       )}
       <View pointerEvents="none" style={styles.credit}>
         <Credit text={CREDIT} />
-        {showsFacilities && <Credit text={pickStr(UI.attrOsm, lang)} />}
+        {showsFacilities && <Credit text={say(UI.attrOsm)} />}
       </View>
     </>
   );

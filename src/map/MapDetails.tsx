@@ -2,12 +2,11 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CloudFrame } from '@/conditions/cloudFrame';
 import type { Area } from '@/core/areas/areas';
-import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import type { PositionLine } from '@/recording/position/positionLine';
 import { type OfflineReadiness, offlineTone } from '@/terrain/packs/offlineReadiness';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
@@ -29,17 +28,17 @@ const SHROUDED = 0.5;
 
 /** What the map can show now, and what is missing for more. */
 export function MapDetails({ area, readiness, position, onLocate, clouds }: MapDetailsProps) {
-  const lang = useLang();
+  const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const tone = offlineTone(readiness);
   const openOfflineSettings = () => navigation.navigate('Settings', { section: 'offline', contextId: Date.now(), from: 'Map' });
-  const cloudBase = clouds?.lowBaseM ? [pickStr(TOP_BAR.cloudBase, lang).replace('{}', String(clouds.lowBaseM))] : [];
+  const cloudBase = clouds?.lowBaseM ? [say(TOP_BAR.cloudBase, clouds.lowBaseM)] : [];
   return (
     <View style={styles.panel}>
       <Line
         testID="map-offline-detail"
         icon={OFFLINE_TONES[tone].icon}
-        text={`${pickStr(OFFLINE.noSignal, lang)} · ${readinessText(readiness, lang)}`}
+        text={`${say(OFFLINE.noSignal)} · ${readinessText(readiness, say)}`}
         warns={tone === 'warn'}
         leadsOn
         onPress={openOfflineSettings}
@@ -53,9 +52,9 @@ export function MapDetails({ area, readiness, position, onLocate, clouds }: MapD
           onPress={position.action && onLocate}
         />
       )}
-      {area.source === 'global' && <Line mark="◌" text={pickStr(UI.uncuratedNote, lang)} />}
+      {area.source === 'global' && <Line mark="◌" text={say(UI.uncuratedNote)} />}
       {clouds !== null && (clouds.shroud ?? 0) >= SHROUDED && (
-        <Line icon="cloud-outline" text={[pickStr(TOP_BAR.summitInCloud, lang), ...cloudBase].join(' · ')} />
+        <Line icon="cloud-outline" text={[say(TOP_BAR.summitInCloud), ...cloudBase].join(' · ')} />
       )}
     </View>
   );

@@ -1,10 +1,9 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Area } from '@/core/areas/areas';
-import { type LocalizedText, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { isTerrainAssetIntegrityError } from '@/terrain/assetError';
 import { Btn } from '@/ui/Btn';
-import { useLang, useQuality } from '@/ui/hooks';
+import { useQuality, useText } from '@/ui/hooks';
 import { LivingBackdrop } from '@/ui/LivingBackdrop';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -14,24 +13,23 @@ type MapPlaceholderProps = { area: Area; focused: boolean; loading: boolean; err
 
 /** Stands where no map is drawn, and says why when the user has to wait or something failed. */
 export function MapPlaceholder({ area, focused, loading, error, onRetry }: MapPlaceholderProps) {
-  const lang = useLang();
+  const say = useText();
   const quality = useQuality();
-  const t = (text: LocalizedText) => pickStr(text, lang);
   return (
     <View style={styles.area}>
       <LivingBackdrop lively={focused && quality === 'ultra'} />
       {error ? (
         <>
           <Text accessibilityLiveRegion="polite" style={[TYPE.body, styles.text]}>
-            {t(isTerrainAssetIntegrityError(error) ? MAP_AREA.unverified : MAP_AREA.unavailable)}
+            {say(isTerrainAssetIntegrityError(error) ? MAP_AREA.unverified : MAP_AREA.unavailable)}
           </Text>
-          <Btn kind="ghost" icon="refresh" label={t(MAP_AREA.retry)} testID="map-retry" onPress={onRetry} />
+          <Btn kind="ghost" icon="refresh" label={say(MAP_AREA.retry)} testID="map-retry" onPress={onRetry} />
         </>
       ) : (
         loading && (
           <>
             <ActivityIndicator size="large" color={C.accent} />
-            <Text style={[TYPE.note, styles.text]}>{`${area.name} ${t(UI.loadingArea)}`}</Text>
+            <Text style={[TYPE.note, styles.text]}>{`${area.name} ${say(UI.loadingArea)}`}</Text>
           </>
         )
       )}

@@ -18,13 +18,13 @@ import { PeakMap, preparePeakMap } from './PeakMap';
 import { PositionButton } from './PositionButton';
 import { createPresses } from './presses';
 import { RouteLine } from './RouteLine';
+import { useRouteHandoff } from './routeContext';
 import { TopBar } from './TopBar';
 import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
-import { useHandoffSlot } from './useHandoffSlot';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
-import { useRouteHandoff } from './useRouteHandoff';
 import { useTerrain } from './useTerrain';
+import { useHandoffSlot } from './viewHandoff';
 
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
 export function MapScreen() {

@@ -1,7 +1,6 @@
 import { StyleSheet } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import type { PositionLine } from '@/recording/position/positionLine';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
@@ -17,11 +16,11 @@ type PositionButtonProps = {
 };
 
 export function PositionButton({ position, shownAs, onPress, onLongPress }: PositionButtonProps) {
-  const lang = useLang();
+  const say = useText();
   return (
     <PressScale
       testID="map-locate"
-      accessibilityLabel={position?.label ?? pickStr(SHOW_OVERVIEW, lang)}
+      accessibilityLabel={position?.label ?? say(SHOW_OVERVIEW)}
       onPress={onPress}
       onLongPress={onLongPress}
       style={styles.button}

@@ -1,23 +1,22 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
 import { TOP_BAR } from './copy';
-import type { RouteHandoff } from './useRouteHandoff';
+import type { RouteHandoff } from './routeContext';
 
 /** The route that the map is about to show, or the way from the selected one to its day plan. */
 export function RouteLine({ routeContext, restoredRouteContext }: RouteHandoff) {
-  const lang = useLang();
+  const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   if (routeContext) {
     return (
       <View style={styles.line}>
-        <Text numberOfLines={2} style={styles.text}>{`${pickStr(TOP_BAR.inspectRoute, lang)} · ${routeContext.routeName}`}</Text>
+        <Text numberOfLines={2} style={styles.text}>{`${say(TOP_BAR.inspectRoute)} · ${routeContext.routeName}`}</Text>
       </View>
     );
   }
@@ -26,7 +25,7 @@ export function RouteLine({ routeContext, restoredRouteContext }: RouteHandoff) 
   return (
     <PressScale testID="map-plan-route" onPress={plan} style={[styles.line, styles.button]}>
       <Icon name="calendar-outline" size={15} color="#fff" />
-      <Text style={styles.text}>{pickStr(TOP_BAR.planRoute, lang)}</Text>
+      <Text style={styles.text}>{say(TOP_BAR.planRoute)}</Text>
     </PressScale>
   );
 }

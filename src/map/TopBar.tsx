@@ -1,8 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { Animated, StyleSheet, Text, View } from 'react-native';
-import { type Lang, pickStr } from '@/core/text/text';
+import type { Say } from '@/core/text/text';
 import { type OfflineReadiness, offlineTone } from '@/terrain/packs/offlineReadiness';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, F, R } from '@/ui/tokens';
@@ -32,25 +32,23 @@ export const OFFLINE_TONES = {
 } as const;
 
 /** Both views' readiness in words. A line breaks between the views only. */
-export const readinessText = ({ view3d, view2d }: OfflineReadiness, lang: Lang): string =>
-  [`3D ${pickStr(OFFLINE[view3d], lang)}`, `2D ${pickStr(OFFLINE[view2d], lang)}`]
-    .map((text) => text.replaceAll(' ', '\u00a0'))
-    .join(' · ');
+export const readinessText = ({ view3d, view2d }: OfflineReadiness, say: Say): string =>
+  [`3D ${say(OFFLINE[view3d])}`, `2D ${say(OFFLINE[view2d])}`].map((text) => text.replaceAll(' ', '\u00a0')).join(' · ');
 
 function OfflineChip({ readiness, open, onPress }: { readiness: OfflineReadiness; open: boolean; onPress: () => void }) {
-  const lang = useLang();
+  const say = useText();
   const tone = offlineTone(readiness);
   const { icon, color } = OFFLINE_TONES[tone];
   return (
     <PressScale
       testID="map-offline-status"
-      accessibilityLabel={`${pickStr(OFFLINE.label, lang)} · ${readinessText(readiness, lang)}`}
+      accessibilityLabel={`${say(OFFLINE.label)} · ${readinessText(readiness, say)}`}
       accessibilityState={{ expanded: open }}
       onPress={onPress}
       style={styles.offline}
     >
       <Icon name={icon} size={16} color={color} />
-      <Text style={[styles.offlineText, tone === 'warn' && { color }]}>{pickStr(OFFLINE[readiness.view2d], lang)}</Text>
+      <Text style={[styles.offlineText, tone === 'warn' && { color }]}>{say(OFFLINE[readiness.view2d])}</Text>
       <Icon name={open ? 'chevron-up' : 'chevron-down'} size={12} color={C.mut} />
     </PressScale>
   );

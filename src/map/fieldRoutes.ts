@@ -3,8 +3,7 @@ import { flatDistanceM } from '@/core/geo';
 import { type PlanLinePoint, routeLonLat } from '@/core/routeLine';
 import { assetJson } from '@/terrain/terrainAssets';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
-import { resolveMapRouteIndex } from './routeContext';
-import type { RouteHandoff } from './useRouteHandoff';
+import { type RouteHandoff, resolveMapRouteIndex } from './routeContext';
 
 /** A route of the peak; its place in the list is its index everywhere. One with fewer than two points cannot be drawn. */
 export type FieldRoute = { name?: string; line: PlanLinePoint[] };

@@ -1,3 +1,5 @@
+import { useCallback, useMemo, useState } from 'react';
+
 /**
  * A route on its way between the Trips screens and the map, as it travels in navigation parameters. Every tap gives it a
  * new `contextId`, so that the same route can be handed over twice.
@@ -25,4 +27,30 @@ export function resolveMapRouteIndex({ routeIndex, routeName }: MapRouteSelectio
   if (runs[routeIndex]?.name === routeName) return routeIndex;
   const [found, another] = runs.flatMap(({ name }, index) => (name === routeName ? [index] : []));
   return found !== undefined && another === undefined ? found : null;
+}
+
+/** What a map view is told about routes, and what it reports. */
+export type RouteHandoff = {
+  /** Handed over by another screen and not applied yet. */
+  routeContext: MapRouteContext | null;
+  /** The route last selected in either view. */
+  restoredRouteContext: MapRouteContext | null;
+  onRouteSelectionChanged: (selection: MapRouteSelection | null) => void;
+  onRouteContextApplied: (contextId: number) => void;
+};
+
+export function useRouteHandoff(areaId: string, params: unknown): RouteHandoff {
+  const [appliedId, setAppliedId] = useState<number | null>(null);
+  const [restoredRouteContext, setRestored] = useState<MapRouteContext | null>(null);
+  const handedOver = useMemo(() => readMapRouteContext(params, areaId), [params, areaId]);
+  const onRouteSelectionChanged = useCallback(
+    (selection: MapRouteSelection | null) => setRestored(selection && { ...selection, areaId, contextId: 0 }),
+    [areaId],
+  );
+  return {
+    routeContext: handedOver?.contextId === appliedId ? null : handedOver,
+    restoredRouteContext,
+    onRouteSelectionChanged,
+    onRouteContextApplied: setAppliedId,
+  };
 }

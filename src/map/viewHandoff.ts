@@ -1,3 +1,4 @@
+import { useEffect, useState } from 'react';
 import { type Box, KM_PER_DEG } from '@/core/geo';
 
 /** Where one of the two map views was looking, for the other to continue from. */
@@ -45,4 +46,28 @@ export function spanMFromBounds(bounds: readonly number[] | null | undefined): n
   if (!bounds || bounds.length < 4) return null;
   const spanM = Math.abs(bounds[3]! - bounds[1]!) * M_PER_DEG_LAT;
   return Number.isFinite(spanM) && spanM > 0 ? spanM : null;
+}
+
+function createSlot(): MapHandoffSlot & { clear(): void } {
+  let held: MapViewHandoff | null = null;
+  return {
+    read: () => held,
+    write(camera) {
+      held = camera;
+      const { from, lon, lat, spanM } = camera;
+      console.log(`[judge] view-handoff from=${from} lon=${lon.toFixed(5)} lat=${lat.toFixed(5)} span=${Math.round(spanM)}`);
+    },
+    clear() {
+      held = null;
+    },
+  };
+}
+
+/** The last camera lasts as long as the map stays in front: after a look at another tab it opens on the whole peak again. */
+export function useHandoffSlot(focused: boolean): MapHandoffSlot {
+  const [slot] = useState(createSlot);
+  useEffect(() => {
+    if (!focused) slot.clear();
+  }, [slot, focused]);
+  return slot;
 }

@@ -8,7 +8,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
   const [initialViewState] = useState(start);
   const toldReady = useRef(false);
   const ids = overlays.map(({ id }) => id).join();
-  const mapStyle = useMemo(() => JSON.stringify(withShelves(base, ids.split(','))), [base, ids]);
+  const mapStyle = useMemo(() => JSON.stringify(withAnchorLayers(base, ids.split(','))), [base, ids]);
 
   useImperativeHandle(ref, () => ({
     fit: ([west, south, east, north], { insetDp, durationMs }) =>
@@ -57,21 +57,21 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
 const Overlay = memo(({ id, data, layers }: MapOverlay) => (
   <GeoJSONSource id={id} data={data}>
     {layers.map((layer) => (
-      <Layer key={layer.id} {...layer} beforeId={shelfOf(id)} />
+      <Layer key={layer.id} {...layer} beforeId={anchorLayerId(id)} />
     ))}
   </GeoJSONSource>
 ));
 
-const shelfOf = (overlayId: string): string => `over ${overlayId}`;
+const anchorLayerId = (overlayId: string): string => `over ${overlayId}`;
 
 /**
  * After a change of style the renderer puts the overlays back in any order. So each has an invisible layer in the style
  * itself, right above its place.
  */
-const withShelves = (base: MapStyle, overlayIds: readonly string[]): MapStyle => ({
+const withAnchorLayers = (base: MapStyle, overlayIds: readonly string[]): MapStyle => ({
   ...base,
   layers: [
     ...base.layers,
-    ...overlayIds.map((id) => ({ id: shelfOf(id), type: 'background' as const, layout: { visibility: 'none' as const } })),
+    ...overlayIds.map((id) => ({ id: anchorLayerId(id), type: 'background' as const, layout: { visibility: 'none' as const } })),
   ],
 });

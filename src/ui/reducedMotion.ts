@@ -1,56 +1,52 @@
-import { useSyncExternalStore } from 'react';
+import { valueStore } from '@/core/store';
 import { motion } from '@/platform/motion';
+import type { Undo } from '@/platform/undo';
+import { useStore } from './hooks';
 
 type Sources = {
   /** Asks the system once. */
   read(): Promise<boolean>;
   /** Delivers every change; the returned function ends that. */
-  listen(onChange: (reduced: boolean) => void): () => void;
+  listen(onChange: (reduced: boolean) => void): Undo;
 };
 
 /** Whether motion is to be reduced. Assumed until the system has answered, and listened to only while somebody asks. */
 export function createReducedMotionStore({ read, listen }: Sources) {
-  const listeners = new Set<() => void>();
-  let reduced = true;
-  let stopListening = () => {};
-  // Answers of a round of listening that is over are dropped.
-  let round = 0;
+  const { get, set, subscribe } = valueStore(true);
+  let readers = 0;
+  let stopListening: Undo = () => {};
 
-  function publish(next: boolean) {
-    if (next === reduced) return;
-    reduced = next;
-    for (const listener of [...listeners]) listener();
-  }
-
-  function start() {
-    const thisRound = ++round;
+  function start(): Undo {
+    let isOver = false;
     let changeSeen = false;
-    stopListening = listen((next) => {
-      if (thisRound !== round) return;
+    const stop = listen((reduced) => {
+      if (isOver) return;
       changeSeen = true;
-      publish(next);
+      set(reduced);
     });
     read().then(
-      (answer) => {
-        if (thisRound === round && !changeSeen) publish(answer);
+      (reduced) => {
+        if (!isOver && !changeSeen) set(reduced);
       },
       () => {},
     );
-  }
-
-  function stop() {
-    round++;
-    stopListening();
-    reduced = true;
+    return () => {
+      isOver = true;
+      stop();
+      set(true);
+    };
   }
 
   return {
-    get: () => reduced,
-    subscribe(listener: () => void): () => void {
-      listeners.add(listener);
-      if (listeners.size === 1) start();
+    get,
+    subscribe(listener: () => void): Undo {
+      const undo = subscribe(listener);
+      readers += 1;
+      if (readers === 1) stopListening = start();
       return () => {
-        if (listeners.delete(listener) && listeners.size === 0) stop();
+        undo();
+        readers -= 1;
+        if (readers === 0) stopListening();
       };
     },
   };
@@ -58,4 +54,4 @@ export function createReducedMotionStore({ read, listen }: Sources) {
 
 const store = createReducedMotionStore({ read: () => motion.isReduced(), listen: (onChange) => motion.onChange(onChange) });
 
-export const useReducedMotion = (): boolean => useSyncExternalStore(store.subscribe, store.get, () => true);
+export const useReducedMotion = (): boolean => useStore(store);

@@ -46,7 +46,7 @@ export class ReplaySession {
     this.startClock();
     return () => {
       clearTimeout(this.timer);
-      this.distrust();
+      this.resetPage();
     };
   }
 
@@ -83,14 +83,14 @@ export class ReplaySession {
     this.timer = setTimeout(() => this.dispatch({ type: 'timeout', attempt }), REPLAY_ACK_TIMEOUT_MS);
   }
 
-  private distrust(): void {
+  private resetPage(): void {
     this.pageTrusted = false;
     this.film.dispose();
     this.filmBusy.set(false);
   }
 
   private fail(): void {
-    this.distrust();
+    this.resetPage();
     this.dispatch({ type: 'failed', attempt: this.handshake.get().attempt });
   }
 

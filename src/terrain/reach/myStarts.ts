@@ -3,6 +3,7 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { fieldsOf } from '@/core/json';
 import { valueStore } from '@/core/store';
 import { keyValue } from '@/platform/keyValue';
+import { listeners } from '@/platform/listeners';
 import { serialQueue } from '@/platform/queue';
 
 /** Where the user starts from at one peak: a parking place, the route's own start, or where they stood. */
@@ -15,13 +16,13 @@ const starts = valueStore<Readonly<Record<string, MyStart>>>({});
 /** Peaks whose start was set or cleared before the stored ones could be read. Null once they have been. */
 let changedBeforeRead: Set<string> | null = new Set();
 const inOrder = serialQueue();
-const chosenListeners = new Set<() => void>();
+const changes = listeners<void>();
 
 /** Tells of every start point that is set or cleared, before anybody reads it. */
-export const onStartChosen = (listener: () => void): void => void chosenListeners.add(listener);
+export const onStartChosen = changes.add;
 
 function replaceStarts(next: Readonly<Record<string, MyStart>>): void {
-  for (const listener of chosenListeners) listener();
+  changes.tell();
   starts.set(next);
 }
 
