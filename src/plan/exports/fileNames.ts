@@ -1,4 +1,5 @@
 import { twoDigits } from '@/core/numbers';
+import type { TourPlan } from '@/plan/tourPlan';
 
 /** A file name may have 255 bytes in all; this leaves room for date and extension. */
 const MAX_SLUG_BYTES = 150;
@@ -21,6 +22,12 @@ export function tourStem(startedAtMs: number, name: string | null): string {
   const day = [start.getFullYear(), twoDigits(start.getMonth() + 1), twoDigits(start.getDate())].join('-');
   return `kelvaron-${day}-${twoDigits(start.getHours())}${twoDigits(start.getMinutes())}-${slug(name ?? '', 'tour')}`;
 }
+
+/** "kelvaron-plan-2026-01-10-Yotei"; every export of one kind of one plan has the same. */
+export const planStem = ({ meta }: TourPlan, kind = 'plan'): string =>
+  `kelvaron-${kind}-${meta.date.value.replace(/[^\d-]/g, '') || 'plan'}-${slug(meta.areaName.value, 'plan')}`;
+
+export const planFileName = (plan: TourPlan, extension: string): string => `${planStem(plan)}.${extension}`;
 
 const hyphenated = (name: string): string => trimHyphens(name.replace(/[^\p{L}\p{N}_-]+/gu, '-'));
 

@@ -14,6 +14,7 @@ export type FileType = {
 };
 
 export const GPX_FILE: FileType = { mimeType: 'application/gpx+xml', uti: 'com.topografix.gpx', title: 'GPX' };
+export const KML_FILE: FileType = { mimeType: 'application/vnd.google-earth.kml+xml', uti: 'com.google.earth.kml', title: 'KML' };
 export const PNG_FILE: FileType = { mimeType: 'image/png', uti: 'public.png', title: 'Kelvaron' };
 
 /**

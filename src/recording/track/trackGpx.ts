@@ -1,15 +1,15 @@
+import { escapeXml, GPX_NAMESPACE, XML_HEAD } from '@/core/xml';
 import { hasElevation } from './elevation';
 import { splitTrackSegments } from './trackSegments';
 import type { TrackFix } from './trackTypes';
 
-const GPX_NAMESPACE = 'http://www.topografix.com/GPX/1/1';
 /** The common extension that carries a point's speed. */
 const POINT_EXTENSION_NAMESPACE = 'http://www.garmin.com/xmlschemas/TrackPointExtension/v2';
 
 /** GPX 1.1 with one `trkseg` a segment. */
 export function toGpx(fixes: readonly TrackFix[], name = 'Kelvaron run'): string {
   return [
-    '<?xml version="1.0" encoding="UTF-8"?>',
+    XML_HEAD,
     `<gpx version="1.1" creator="Kelvaron" xmlns="${GPX_NAMESPACE}" xmlns:gpxtpx="${POINT_EXTENSION_NAMESPACE}">`,
     `<trk><name>${escapeXml(name)}</name><trkseg>`,
     splitTrackSegments(fixes)
@@ -28,5 +28,3 @@ function trackPoint(fix: TrackFix): string {
       : '';
   return `<trkpt lat="${lat.toFixed(6)}" lon="${lon.toFixed(6)}">${elevation}<time>${new Date(t).toISOString()}</time>${extensions}</trkpt>`;
 }
-
-const escapeXml = (text: string): string => text.replace(/&/g, '&amp;').replace(/</g, '&lt;').replace(/>/g, '&gt;');

@@ -1,0 +1,48 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { cell, TOKACHIDAKE_PLAN as PLAN } from '@/plan/planFixture';
+import type { TourPlan } from '@/plan/tourPlan';
+import { files } from '@/platform/files';
+import { share } from '@/platform/share';
+import { planFileName } from './fileNames';
+import { exportPlanGpx, exportPlanKml } from './planExports';
+import { planToGpx, planToKml } from './planLine';
+import { EXPORT_DIR } from './shareFile';
+
+vi.mock('@/platform/share', () => ({ share: { available: vi.fn(async () => true), file: vi.fn(async () => {}) } }));
+
+const LINE = [
+  { lon: 142.5, lat: 43.4, eleM: 800 },
+  { lon: 142.6, lat: 43.5, eleM: 900 },
+];
+
+beforeEach(() => vi.clearAllMocks());
+
+it.each<[string, () => Promise<boolean>, string | null, object]>([
+  [
+    'kelvaron-plan-2027-01-16-十勝岳-Tokachidake.gpx',
+    () => exportPlanGpx(PLAN, LINE, [], 'en'),
+    planToGpx(PLAN, LINE, [], 'en'),
+    { mimeType: 'application/gpx+xml', uti: 'com.topografix.gpx', title: 'GPX' },
+  ],
+  [
+    'kelvaron-plan-2027-01-16-十勝岳-Tokachidake.kml',
+    () => exportPlanKml(PLAN, LINE, [], 'en'),
+    planToKml(PLAN, LINE, [], 'en'),
+    { mimeType: 'application/vnd.google-earth.kml+xml', uti: 'com.google.earth.kml', title: 'KML' },
+  ],
+])('shares %s', async (name, act, content, type) => {
+  expect(await act()).toBe(true);
+  expect(files.readText(`${EXPORT_DIR}/${name}`)).toBe(content);
+  expect(share.file).toHaveBeenCalledWith(`${EXPORT_DIR}/${name}`, type);
+});
+
+it('has nothing to share for a line of one point', async () => {
+  expect([await exportPlanGpx(PLAN, LINE.slice(1), [], 'en'), await exportPlanKml(PLAN, LINE.slice(1), [], 'en')]).toEqual([false, false]);
+  expect(share.available).not.toHaveBeenCalled();
+});
+
+it('names the file of a plan without a usable date or name', () => {
+  const named = (date: string, name: string): TourPlan => ({ ...PLAN, meta: { ...PLAN.meta, date: cell(date), areaName: cell(name) } });
+  expect(planFileName(named('', '… / …'), 'txt')).toBe('kelvaron-plan-plan-plan.txt');
+  expect(planFileName(named('../2027-01-16', '43.400, 142.500'), 'txt')).toBe('kelvaron-plan-2027-01-16-43-400-142-500.txt');
+});

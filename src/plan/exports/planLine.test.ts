@@ -1,0 +1,65 @@
+import { gpx, kml } from '@tmcw/togeojson';
+import { expect, it } from 'vitest';
+import type { Lang } from '@/core/text/text';
+import { cell, TOKACHIDAKE_PLAN as PLAN } from '@/plan/planFixture';
+import type { TourPlan } from '@/plan/tourPlan';
+import { type PlanWaypoint, planLineName, planToGpx, planToKml } from './planLine';
+
+const LINE = [
+  { lon: 142.5, lat: 43.4, eleM: 800 },
+  { lon: 142.500_000_4, lat: 43.45, eleM: 812.25 },
+];
+const WAYPOINTS: PlanWaypoint[] = [
+  { lon: 142.5, lat: 43.4, name: 'Tom & "Jo\'s" <lot>', kind: 'start' },
+  { lon: 142.6, lat: 43.5, name: '', kind: 'parking' },
+];
+const ODD: TourPlan = { ...PLAN, meta: { ...PLAN.meta, areaName: cell('<&"\'') }, route: null };
+
+const read = (text: string | null) => new DOMParser().parseFromString(text!, 'text/xml');
+const withRoute = (name: string): TourPlan => ({ ...PLAN, route: { ...PLAN.route!, name: cell(name) } });
+
+it.each<[string, TourPlan, Lang]>([
+  ['[PLANNED] 三段山ルート / Sandan ridge — 十勝岳 Tokachidake 2027-01-16', PLAN, 'en'],
+  ['[計画] 十勝岳 Tokachidake 南 2027-01-16', withRoute('十勝岳 Tokachidake 南'), 'ja'],
+  ['[计划] 十勝岳 Tokachidake 2027-01-16', withRoute(''), 'zh-Hans'],
+  ['[計畫] <&"\' 2027-01-16', ODD, 'zh-Hant'],
+])('calls a line %s', (name, plan, lang) => {
+  expect(planLineName(plan, lang)).toBe(name);
+});
+
+it('gives an independent reader of GPX the line and the places, whatever their names', () => {
+  const [line, start, parking] = gpx(read(planToGpx(ODD, LINE, WAYPOINTS, 'en'))).features;
+  expect(line).toMatchObject({
+    geometry: {
+      type: 'LineString',
+      coordinates: [
+        [142.5, 43.4, 800],
+        [142.5, 43.45, 812.3],
+      ],
+    },
+    properties: { name: '[PLANNED] <&"\' 2027-01-16', type: 'plan', desc: expect.stringContaining('recorded (2 points).') },
+  });
+  expect(line?.properties).not.toHaveProperty('time');
+  expect(start?.properties).toMatchObject({ name: 'Tom & "Jo\'s" <lot>', type: 'start' });
+  expect(parking).toMatchObject({ geometry: { coordinates: [142.6, 43.5] }, properties: { name: 'Parking', type: 'parking' } });
+});
+
+it('gives an independent reader of KML the same', () => {
+  const [line, start, parking] = kml(read(planToKml(ODD, LINE, WAYPOINTS, 'ja'))).features;
+  expect(line).toMatchObject({
+    geometry: {
+      type: 'LineString',
+      coordinates: [
+        [142.5, 43.4, 800],
+        [142.5, 43.45, 812.3],
+      ],
+    },
+    properties: { name: '[計画] <&"\' 2027-01-16', stroke: '#5b9bd1', 'stroke-width': 3 },
+  });
+  expect(start?.properties).toMatchObject({ name: 'Tom & "Jo\'s" <lot>' });
+  expect(parking).toMatchObject({ geometry: { coordinates: [142.6, 43.5, 0] }, properties: { name: '駐車場' } });
+});
+
+it('writes nothing for a line that is none', () => {
+  expect([planToGpx(PLAN, LINE.slice(1), WAYPOINTS, 'en'), planToKml(PLAN, [], WAYPOINTS, 'en')]).toEqual([null, null]);
+});
