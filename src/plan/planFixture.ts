@@ -21,6 +21,7 @@ const NO_FORECAST: PlanConditions = {
   scope: 'day',
   retrievalVersion: 1,
   fetchedAt: null,
+  hoursFetchedAt: null,
   tempC: UNKNOWN,
   tMaxC: UNKNOWN,
   tMinC: UNKNOWN,

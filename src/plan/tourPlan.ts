@@ -37,6 +37,13 @@ export type PlanCell<Value> = {
   agreement?: ModelAgreement;
 };
 
+export const planCell = <Value>(tier: PlanTier, source: string, value: Value, note?: PlanNote | null): PlanCell<Value> => ({
+  value,
+  tier,
+  source,
+  ...(note != null && { note }),
+});
+
 type Figure = PlanCell<number | null>;
 
 export type PlanMeta = {
@@ -83,15 +90,8 @@ export type PlanPace = {
   marginConflict: boolean;
 };
 
-export type PlanConditions = {
-  /** `today`: the air now. `day`: the forecast for a coming day. */
-  scope: 'today' | 'day';
-  /** Saved plans from before it existed lack it; their `fetchedAt` cannot be relied on. */
-  retrievalVersion?: 1;
-  fetchedAt: string | null;
-  /** Present when a model has data for the date: the oldest of their fetch stamps, and each one. */
-  modelFetchedAt?: string | null;
-  modelFetchedAts?: (string | null)[];
+/** Figures of the air and the snow. */
+export type ConditionCells = {
   tempC: Figure;
   tMaxC: Figure;
   tMinC: Figure;
@@ -105,8 +105,21 @@ export type PlanConditions = {
   freezingLevelM: Figure;
   drynessIdx: Figure;
   altitudeBands: PlanCell<readonly LevelReading[]>;
-  /** Where the wind drops snow: the aspect in its lee. */
+  /** The aspect in the wind's lee, where it drops snow. */
   windLoadedAspectDeg: Figure;
+};
+
+export type PlanConditions = ConditionCells & {
+  /** `today`: the air now. `day`: the forecast for a coming day. */
+  scope: 'today' | 'day';
+  /** Saved plans from before it existed lack it; their `fetchedAt` cannot be relied on. */
+  retrievalVersion?: 1;
+  fetchedAt: string | null;
+  /** The cloud forecast, which gives the hours of the tour window, is a download of its own. */
+  hoursFetchedAt: string | null;
+  /** Present when a model has data for the date: the oldest of their fetch stamps, and each one. */
+  modelFetchedAt?: string | null;
+  modelFetchedAts?: (string | null)[];
   /** No forecast at all was reached. */
   unavailable: boolean;
 };

@@ -58,8 +58,9 @@ export type TourPlanInput = {
   daylight: SunTimes | null;
   /** Whether the forecast gave the daylight or this phone worked it out. */
   daylightOrigin: 'feed' | 'device';
-  /** Hours of the plan's date. */
+  /** Hours of the plan's date, and when the cloud forecast that they come from was fetched. */
   hours: readonly PlanHour[];
+  hoursFetchedAt: string | null;
   /** Conditions now, with the air by height: only for a plan of today. */
   wxToday: CurrentWeather | null;
   levels: readonly LevelReading[];

@@ -1,0 +1,57 @@
+import { expect, it } from 'vitest';
+import { selectedArea } from '@/core/areas/areas';
+import { buildTourPlan } from './buildTourPlan';
+import { ROUTE, TODAY, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from './examplePlans';
+import { planDelta } from './planDelta';
+import type { TourPlanInput } from './tourPlanInput';
+
+const DAY = TOMORROWS_INPUT.wxDay!;
+const NOW = TODAYS_INPUT.wxToday!;
+
+function delta(was: Partial<TourPlanInput>, now: Partial<TourPlanInput>, input = TOMORROWS_INPUT) {
+  const saved = { plan: buildTourPlan({ ...input, ...was }), savedAt: '2025-01-14T12:00:00.000Z' };
+  return planDelta(saved, buildTourPlan({ ...input, ...now }))!;
+}
+const changes = (...plans: Parameters<typeof delta>) => delta(...plans).items.map(({ key, was, now, diff }) => [key, was, now, diff]);
+const day = (figures: Partial<typeof DAY>) => ({ wxDay: { ...DAY, ...figures } });
+
+it('compares figures at the precision at which they were shown', () => {
+  expect(changes(day({ newSnowCm: 12.4, tMinC: -2.5 }), day({ newSnowCm: 12.6, tMinC: -2.4 }))).toEqual([['newSnow', 12, 13, 1]]);
+  expect(delta(day({ newSnowCm: 12.4 }), day({ newSnowCm: 12.3 }))).toMatchObject({ items: [], compared: 13, unavailable: 0 });
+  expect(changes(day({ windFromDeg: 350 }), day({ windFromDeg: 10 }))).toEqual([]);
+  expect(changes(day({ windFromDeg: 20 }), day({ windFromDeg: 25 }))).toEqual([['windDir', 20, 25, null]]);
+  const pace = { ...TOMORROWS_INPUT.paceRead!, pace: { rateUp: 3.85, n: 3, slowest: 3, fromMs: 0, toMs: 0 } };
+  expect(changes({}, { useMyPace: true, paceRead: pace })).toEqual([['paceRate', 4, 3.9, -0.1]]);
+});
+
+it('tells a gap in one of the plans from a change', () => {
+  expect(delta({ danger: 0 }, { danger: 3 })).toMatchObject({ unavailable: 1, items: [{ key: 'danger', was: null, now: 3, diff: null }] });
+  expect(changes({ danger: 2, rose: null }, {})).toEqual([
+    ['danger', 2, 3, null],
+    ['rose', null, 3, null],
+  ]);
+  expect(changes(day({ windFromDeg: null }), {})).toEqual([['windDir', null, 310, null]]);
+});
+
+it('leaves out what does not speak of the same hours, route or weather', () => {
+  const later = { startH: 8, hours: [] };
+  expect(delta({}, later)).toMatchObject({ windowMoved: true, items: [{ key: 'start', was: 7.5, now: 8, diff: 0.5 }] });
+  expect(delta({}, { route: { ...ROUTE, name: 'Other' }, hours: [] })).toMatchObject({
+    routeChanged: true,
+    geometryFixed: false,
+    savedRoute: ROUTE.name,
+    nowRoute: 'Other',
+    items: [],
+  });
+  const nowOnly = { isFuture: false, wxToday: { ...NOW, tempC: 5 }, wxDay: null };
+  expect(delta({}, nowOnly)).toMatchObject({ scopeChanged: true, items: [] });
+  expect(delta({ area: selectedArea('asahidake') }, {})).toMatchObject({ comparable: false, reason: 'other-peak', compared: 0 });
+  expect(delta({ date: TODAY }, { date: TOMORROW })).toMatchObject({ comparable: false, reason: 'other-date' });
+});
+
+it('calls the forecast the same only when its hours are of the same download too', () => {
+  expect(delta({}, {})).toMatchObject({ sameForecast: true, forecastGapH: 0 });
+  expect(delta({}, { hoursFetchedAt: '2025-01-15T05:00:00.000Z' }).sameForecast).toBe(false);
+  expect(delta(day({ fetchedAt: '2025-01-14T22:20:02.000Z' }), {})).toMatchObject({ sameForecast: false, forecastGapH: 3 });
+  expect(delta({ wxDay: null }, { wxDay: null })).toMatchObject({ sameForecast: false, forecastGapH: null });
+});

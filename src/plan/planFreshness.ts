@@ -1,0 +1,35 @@
+import { oldestWeatherFetchedAt, weatherAgeHours } from '@/conditions/fetchStamps';
+import { dateAtOffset, dayGap, JST_OFFSET_H } from '@/core/calendar';
+import type { PlanConditions, SavedPlan } from './tourPlan';
+
+/** A saved plan keeps the forecast that it was saved with. From this age on it counts as stale. */
+export const PLAN_STALE_H = 6;
+
+export type PlanFreshness = {
+  savedAgoH: number;
+  /** Age of the oldest forecast behind the plan; null when it cannot be told. */
+  forecastAgoH: number | null;
+  /** Negative once the plan's day has passed in Japan. */
+  dateDaysAway: number;
+  stale: boolean;
+};
+
+/** `now` is ISO 8601. */
+export function planFreshness({ plan, savedAt }: SavedPlan, now: string): PlanFreshness {
+  const forecastAgoH = weatherAgeHours(oldestWeatherFetchedAt(forecastStamps(plan.conditions), now), now);
+  const today = dateAtOffset(Date.parse(now), JST_OFFSET_H);
+  const dateDaysAway = dayGap(today, plan.meta.date.value);
+  return {
+    savedAgoH: weatherAgeHours(savedAt, now) ?? 0,
+    forecastAgoH,
+    dateDaysAway,
+    stale: forecastAgoH === null || forecastAgoH >= PLAN_STALE_H || !(dateDaysAway >= 0),
+  };
+}
+
+function forecastStamps(conditions: PlanConditions): (string | null | undefined)[] {
+  const { scope, retrievalVersion, fetchedAt, modelFetchedAt, modelFetchedAts = [], newSnowCm, tMaxC, windKmh } = conditions;
+  const isReliable = scope !== 'day' || retrievalVersion === 1;
+  const hasModels = modelFetchedAt !== undefined || [newSnowCm, tMaxC, windKmh].some(({ agreement }) => agreement && agreement.n > 0);
+  return [isReliable ? fetchedAt : null, ...(hasModels ? [modelFetchedAt, ...modelFetchedAts] : [])];
+}

@@ -1,0 +1,57 @@
+import { type RouteSection, routeHitsRose, routeSections } from '@/core/route';
+import { trustNote } from '@/core/trust';
+import { PT_SECTIONS_NO_BAKE, PT_SECTIONS_NO_ROUTE, PT_SECTIONS_NO_SEGS, PT_SECTIONS_SLOPE } from './planNotes';
+import { type PlanCell, type PlanNote, type PlanRouteCells, planCell, type TourPlan } from './tourPlan';
+import type { PlanRoute, TourPlanInput } from './tourPlanInput';
+
+const DEM = 'DEM (baked)';
+const BROKEN_DEM = 'DEM (baked) — FAILED a plausibility check';
+
+/**
+ * What the terrain says about the route. When its data cannot be right, every figure that comes from it is withheld.
+ * `covered`: an avalanche bulletin exists for the peak.
+ */
+export function routeBlocks(
+  input: TourPlanInput,
+  covered: boolean,
+): Pick<TourPlan, 'route' | 'terrain' | 'terrainTrust' | 'roseCrossCheck'> {
+  const { route, rose } = input;
+  const fault = route && trustNote(route.trust);
+  return {
+    route: route && routeCells(route, fault),
+    terrain: { sections: fault ? planCell('suspect', BROKEN_DEM, [], fault) : sectionsOf(input), routeRisk: null },
+    terrainTrust: fault && planCell('suspect', BROKEN_DEM, route.trust, fault),
+    roseCrossCheck:
+      rose && route && !fault && route.segs.length > 0
+        ? planCell(
+            'certain',
+            covered ? 'DEM (baked) × your transcribed rose' : 'DEM (baked) × your entered rose',
+            routeHitsRose(route.segs, rose),
+            'a cross-check of where the route is steep vs the flagged cells — not a verdict',
+          )
+        : null,
+  };
+}
+
+function sectionsOf({ route, danger, rose, bakedUnavailable, isFuture, wxDay, wxToday }: TourPlanInput): PlanCell<RouteSection[]> {
+  if (route && route.segs.length > 0) {
+    const windFromDeg = (isFuture ? wxDay : wxToday)?.windFromDeg ?? null;
+    return planCell('certain', DEM, routeSections(route.segs, danger, rose, windFromDeg), PT_SECTIONS_SLOPE);
+  }
+  return planCell('certain', DEM, [], route ? PT_SECTIONS_NO_SEGS : bakedUnavailable ? PT_SECTIONS_NO_BAKE : PT_SECTIONS_NO_ROUTE);
+}
+
+function routeCells(route: PlanRoute, fault: PlanNote | null): PlanRouteCells {
+  const ofTerrain = <Value>(value: Value, note?: string, source = DEM): PlanCell<Value | null> =>
+    fault ? planCell('suspect', BROKEN_DEM, null, fault) : planCell('certain', source, value, note);
+  return {
+    name: planCell('certain', 'curated / OSM', route.name),
+    lengthM: planCell('certain', DEM, route.lengthM),
+    verticalM: ofTerrain(route.verticalM),
+    maxSlope: ofTerrain(route.maxSlope, 'steepest DEM fall-line along the route'),
+    aspect: ofTerrain(route.aspect),
+    band: ofTerrain(route.band),
+    ates: ofTerrain(route.ates, 'terrain-steepness estimate, NOT an official ATES rating', 'DEM slope estimate'),
+    difficulty: planCell('certain', 'curated / OSM', route.difficulty),
+  };
+}
