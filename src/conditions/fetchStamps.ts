@@ -1,7 +1,5 @@
-import { dateFromJDN, dayGap, julianDayNumber } from '@/core/calendar';
+import { instantMs } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
-
-const STAMP = /^(\d{4}-\d\d-\d\d)T(\d\d):(\d\d):(\d\d)(?:\.(\d{1,9}))?(?:Z|([+-])(\d\d):(\d\d))$/;
 
 /** The text itself when it is a strict ISO 8601 time with seconds and a zone, else null. */
 export const validWeatherFetchedAt = (stamp: unknown): string | null =>
@@ -29,14 +27,4 @@ export function weatherAgeHours(from: string | null | undefined, to: string | nu
   const fromMs = instantMs(from);
   const toMs = instantMs(to);
   return fromMs === null || toMs === null || toMs < fromMs ? null : roundHalfUp((toMs - fromMs) / 3_600_000, 1);
-}
-
-/** Read by hand: script engines differ in what else they take for a date. */
-function instantMs(stamp: string | null | undefined): number | null {
-  const [, date, hour, minute, second, fraction = '', sign, zoneHour = 0, zoneMinute = 0] = STAMP.exec(stamp ?? '') ?? [];
-  if (date === undefined || dateFromJDN(julianDayNumber(date)) !== date) return null;
-  if (Number(hour) > 23 || Number(minute) > 59 || Number(second) > 59 || Number(zoneHour) > 23 || Number(zoneMinute) > 59) return null;
-  const zoneMinutes = (Number(zoneHour) * 60 + Number(zoneMinute)) * (sign === '-' ? -1 : 1);
-  const minutes = dayGap('1970-01-01', date) * 1440 + Number(hour) * 60 + Number(minute) - zoneMinutes;
-  return minutes * 60_000 + Number(second) * 1000 + Number(fraction.padEnd(3, '0').slice(0, 3));
 }

@@ -34,6 +34,9 @@ export function dateFromJDN(jdn: number): string {
   return `${String(year).padStart(4, '0')}-${twoDigits(month)}-${twoDigits(day)}`;
 }
 
+/** Whether a text names a real day as YYYY-MM-DD. */
+export const isCalendarDate = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && dateFromJDN(julianDayNumber(text)) === text;
+
 /** Whole days from the first date to the second; negative when the second is earlier. */
 export const dayGap = (from: string, to: string): number => julianDayNumber(to) - julianDayNumber(from);
 
@@ -55,4 +58,19 @@ export function stampAtOffset(ms: number, offsetH: number): string {
 export function fmtClock(hour: number): string {
   const minutes = Math.floor(Math.min(24, Math.max(0, hour)) * 60 + 0.5);
   return `${Math.floor(minutes / 60)}:${twoDigits(minutes % 60)}`;
+}
+
+const ISO_INSTANT = /^(\d{4}-\d\d-\d\d)T(\d\d):(\d\d):(\d\d)(?:\.(\d{1,9}))?(?:Z|([+-])(\d\d):(\d\d))$/;
+
+/**
+ * The instant of a strict ISO 8601 time with seconds and a zone, null for any other text. Read by hand: script engines differ in
+ * what else they take for a date.
+ */
+export function instantMs(text: string | null | undefined): number | null {
+  const [, date, hour, minute, second, fraction = '', sign, zoneHour = 0, zoneMinute = 0] = ISO_INSTANT.exec(text ?? '') ?? [];
+  if (date === undefined || !isCalendarDate(date)) return null;
+  if (Number(hour) > 23 || Number(minute) > 59 || Number(second) > 59 || Number(zoneHour) > 23 || Number(zoneMinute) > 59) return null;
+  const zoneMinutes = (Number(zoneHour) * 60 + Number(zoneMinute)) * (sign === '-' ? -1 : 1);
+  const minutes = dayGap('1970-01-01', date) * 1440 + Number(hour) * 60 + Number(minute) - zoneMinutes;
+  return minutes * 60_000 + Number(second) * 1000 + Number(fraction.padEnd(3, '0').slice(0, 3));
 }
