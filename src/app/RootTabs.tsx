@@ -1,5 +1,9 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { useIsFocused } from '@react-navigation/native';
+import type { ReactElement } from 'react';
+import { StyleSheet, View } from 'react-native';
 import { MapScreen } from '@/map/MapScreen';
+import { UNREACHABLE } from '@/platform/unreachable';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
 import type { RouteParams } from '@/ui/appNavigation';
@@ -8,10 +12,21 @@ import { MainTabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator<RouteParams>();
 
+const styles = StyleSheet.create({ screen: { flex: 1 } });
+
+function ScreenFrame({ children }: { children: ReactElement }) {
+  return <View style={[styles.screen, !useIsFocused() && UNREACHABLE]}>{children}</View>;
+}
+
 /** Each screen is asked for by a function: its modules are evaluated when it is first shown. */
 export function RootTabs() {
   return (
-    <Tab.Navigator initialRouteName="Map" tabBar={(props) => <MainTabBar {...props} />} screenOptions={{ headerShown: false }}>
+    <Tab.Navigator
+      initialRouteName="Map"
+      tabBar={(props) => <MainTabBar {...props} />}
+      screenOptions={{ headerShown: false }}
+      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
+    >
       <Tab.Screen name="Map" getComponent={() => MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-trips' }} />
       <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />

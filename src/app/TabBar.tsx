@@ -9,8 +9,8 @@ import { useReducedMotion } from '@/ui/reducedMotion';
 import { C } from '@/ui/tokens';
 import { SHELL, TAB_LABELS } from './copy';
 
-/** The glyph of a lit tab, and of one that is not. */
-const ICONS: Record<MainTab, readonly [lit: IconName, unlit: IconName]> = {
+/** The glyph of the selected tab, and of one that is not. */
+const ICONS: Record<MainTab, readonly [selected: IconName, other: IconName]> = {
   Map: ['map', 'map-outline'],
   Trips: ['trail-sign', 'trail-sign-outline'],
   Record: ['radio-button-on', 'radio-button-on'],
@@ -38,7 +38,7 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
         {MAIN_TABS.map((name) => {
           const route = state.routes.find((candidate) => candidate.name === name)!;
           const selected = name === lit;
-          const color = selected ? C.accent : C.faint;
+          const color = selected ? C.accent : C.mut;
           const label = pickStr(TAB_LABELS[name], lang);
           return (
             <Pressable
@@ -74,7 +74,7 @@ function SafetyStrip({ onPress }: { onPress: () => void }) {
   );
 }
 
-/** Hops once when its tab becomes the lit one; never at first sight, never under reduced motion. */
+/** Hops once when its tab becomes the selected one; never at first sight, never under reduced motion. */
 export function HopIcon({ routeName, color, focused }: { routeName: MainTab; color: string; focused: boolean }) {
   const reduced = useReducedMotion();
   const progress = useRef(new Animated.Value(0)).current;

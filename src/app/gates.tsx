@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react';
 import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type LocalizedText, pickStr } from '@/core/text/text';
+import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { BrandOverline } from '@/ui/ScreenHeader';
 import { Seal } from '@/ui/Seal';
 import { C, R } from '@/ui/tokens';
@@ -15,21 +15,21 @@ import type { RefusalReason } from './startUp';
 
 /** The notice of a first start; the app behind it can be used once the user has read it. */
 export function FirstRunGate({ onOk }: { onOk: () => void }) {
-  const lang = useLang();
+  const say = useText();
   return (
-    <Gate button={UI.frOk} testID="first-run-ok" onPress={onOk}>
+    <Gate name={UI.frTitle} button={UI.frOk} testID="first-run-ok" onPress={onOk}>
       <View style={styles.seal}>
         <Seal size={60} />
       </View>
       <BrandOverline />
       <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
-        {pickStr(UI.frTitle, lang)}
+        {say(UI.frTitle)}
       </Text>
-      <Text style={[TYPE.body, styles.lead]}>{pickStr(UI.frLead, lang)}</Text>
+      <Text style={[TYPE.body, styles.lead]}>{say(UI.frLead)}</Text>
       <View style={styles.panel}>
         {[UI.frLi1, UI.frLi2, UI.frLi3].map((line) => (
           <Text key={line.en} style={styles.line}>
-            {pickStr(line, lang)}
+            {say(line)}
           </Text>
         ))}
       </View>
@@ -40,7 +40,7 @@ export function FirstRunGate({ onOk }: { onOk: () => void }) {
 /** A start that failed, or a wipe that could not be finished. There is no way past it but another try. */
 export function CleanupRecoveryGate({ onRetry }: { onRetry: () => void }) {
   return (
-    <Gate button={SHELL.retry} testID="recovery-retry" onPress={onRetry}>
+    <Gate name={SHELL.recoveryTitle} button={SHELL.retry} testID="recovery-retry" onPress={onRetry}>
       <GateText title={SHELL.recoveryTitle} paragraphs={[SHELL.recoveryLead]} />
     </Gate>
   );
@@ -51,41 +51,48 @@ type DeletionRefusalProps = { reason: RefusalReason; busy: boolean; clearFailed:
 export function DeletionRefusalGate({ reason, busy, clearFailed, onAcknowledge }: DeletionRefusalProps) {
   const lead = reason === 'staff-account' ? SHELL.refusedStaff : SHELL.refusedOther;
   return (
-    <Gate button={SHELL.continue} testID="refusal-continue" disabled={busy} onPress={onAcknowledge}>
+    <Gate name={SHELL.refusalTitle} button={SHELL.continue} testID="refusal-continue" disabled={busy} onPress={onAcknowledge}>
       <GateText title={SHELL.refusalTitle} paragraphs={clearFailed ? [lead, SHELL.refusalNotCleared] : [lead]} />
     </Gate>
   );
 }
 
 function GateText({ title, paragraphs }: { title: LocalizedText; paragraphs: LocalizedText[] }) {
-  const lang = useLang();
+  const say = useText();
   return (
     <>
       <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
-        {pickStr(title, lang)}
+        {say(title)}
       </Text>
       {paragraphs.map((paragraph) => (
         <Text key={paragraph.en} style={[TYPE.body, styles.lead]}>
-          {pickStr(paragraph, lang)}
+          {say(paragraph)}
         </Text>
       ))}
     </>
   );
 }
 
-type GateProps = { button: LocalizedText; testID: string; disabled?: boolean; onPress: () => void; children: ReactNode };
+type GateProps = {
+  name: LocalizedText;
+  button: LocalizedText;
+  testID: string;
+  disabled?: boolean;
+  onPress: () => void;
+  children: ReactNode;
+};
 
-function Gate({ button, testID, disabled = false, onPress, children }: GateProps) {
-  const lang = useLang();
+function Gate({ name, button, testID, disabled = false, onPress, children }: GateProps) {
+  const say = useText();
   const insets = useSafeAreaInsets();
   return (
-    <Modal transparent animationType="fade" onRequestClose={() => {}}>
+    <Modal aria-label={say(name)} transparent animationType="fade" onRequestClose={() => {}}>
       <View style={styles.screen}>
         <Bg />
         <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 24, paddingBottom: insets.bottom + 24 }]}>
           <View style={styles.column}>
             {children}
-            <Btn label={pickStr(button, lang)} disabled={disabled} onPress={onPress} testID={testID} style={styles.button} />
+            <Btn label={say(button)} disabled={disabled} onPress={onPress} testID={testID} style={styles.button} />
           </View>
         </ScrollView>
       </View>

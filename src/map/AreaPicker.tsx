@@ -11,6 +11,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { AddPeakForm, EMPTY_PEAK_DRAFT } from './AddPeakForm';
+import { CHOOSE_PEAK } from './copy';
 
 const isAdded = (area: Area): boolean => area.source === 'global';
 
@@ -21,6 +22,7 @@ export function AreaPicker({ style }: { style?: StyleProp<ViewStyle> }) {
   const [open, setOpen] = useState<'list' | 'form' | null>(null);
   const [draft, setDraft] = useState(EMPTY_PEAK_DRAFT);
   const area = useSelectedArea();
+  const say = useText();
   const close = () => setOpen(null);
 
   function add(name: string, lon: number, lat: number) {
@@ -45,7 +47,7 @@ export function AreaPicker({ style }: { style?: StyleProp<ViewStyle> }) {
         {isAdded(area) && <Text style={styles.chipText}>◌</Text>}
         <Icon name="chevron-down" size={14} color={C.selInk} />
       </PressScale>
-      <ModalCard visible={open === 'list'} onClose={close}>
+      <ModalCard name={say(CHOOSE_PEAK)} visible={open === 'list'} onClose={close}>
         <PeakList
           selectedId={area.id}
           onSelect={(id) => {
@@ -55,7 +57,7 @@ export function AreaPicker({ style }: { style?: StyleProp<ViewStyle> }) {
           onAdd={() => setOpen('form')}
         />
       </ModalCard>
-      <ModalCard visible={open === 'form'} ignoresOutside onClose={close}>
+      <ModalCard name={say(UI.addPeakTitle)} visible={open === 'form'} ignoresOutside onClose={close}>
         <AddPeakForm draft={draft} onChange={setDraft} onAdd={add} onCancel={close} />
       </ModalCard>
     </View>

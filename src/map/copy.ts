@@ -39,3 +39,5 @@ export const TOP_BAR = {
   summitInCloud: T4('山頂は雲の中（予報）', 'Summit in cloud (forecast)', '山頂在雲中（預報）', '山顶在云中（预报）'),
   cloudBase: T4('雲底 約{}m', 'base ~{}m', '雲底約 {} m', '云底约 {} m'),
 };
+
+export const CHOOSE_PEAK = T4('山を選ぶ', 'Choose a peak', '選擇山峰', '选择山峰');

@@ -119,7 +119,7 @@ export interface Tasks {
   /** On a running task this replaces the request and the notice. */
   start(name: string, options: TaskOptions): Promise<void>;
   stop(name: string): Promise<void>;
-  /** Also true of a task that the system has brought back after it ended the app. Started anew, it works behind a dark screen again. */
+  /** Also true of a task that the system has brought back after it ended the app. Started anew, it works with the screen off again. */
   isRunning(name: string): Promise<boolean>;
 }
 

@@ -1,6 +1,6 @@
 import { Alert } from 'react-native';
 import type { Dialogs, Question } from './contract';
-import { dismissalOf } from './question';
+import { dismissalOf, READ_MS } from './question';
 
 export const dialogs: Dialogs = {
   ask,
@@ -9,8 +9,11 @@ export const dialogs: Dialogs = {
 
 async function ask<Id extends string>(question: Question<Id>): Promise<Id> {
   const dismissal = dismissalOf(question);
+  const shownAt = performance.now();
   return new Promise((resolve) => {
-    const buttons = question.buttons.map(({ id, label, style }) => ({ text: label, style, onPress: () => resolve(id) }));
+    // The system has closed the dialog by then: it is shown once more.
+    const answer = (id: Id) => resolve(performance.now() - shownAt >= READ_MS ? id : ask(question));
+    const buttons = question.buttons.map(({ id, label, style }) => ({ text: label, style, onPress: () => answer(id) }));
     Alert.alert(question.title, question.message, buttons, {
       cancelable: dismissal !== null,
       onDismiss: () => dismissal !== null && resolve(dismissal),

@@ -1,6 +1,6 @@
 import type { Dialogs, Question } from './contract';
 import { failable } from './faults';
-import { dismissalOf } from './question';
+import { dismissalOf, READ_MS } from './question';
 
 const STYLE = `
 dialog.phone-dialog { width: min(20rem, calc(100vw - 2rem)); box-sizing: border-box; padding: 1.25rem; border: 1px solid #2c3a4d; border-radius: 1rem;
@@ -65,9 +65,20 @@ async function ask<Id extends string>(question: Question<Id>): Promise<Id> {
       resolve(button);
     };
     for (const { id, label, style = '' } of question.buttons) {
-      row.append(element('button', { type: 'button', textContent: label, className: style, onclick: () => answer(id) }));
+      row.append(
+        element('button', {
+          type: 'button',
+          textContent: label,
+          className: style,
+          disabled: true,
+          onclick: () => answer(id),
+        }),
+      );
     }
     open.push(dismiss);
     dialog.showModal();
+    setTimeout(() => {
+      for (const button of row.querySelectorAll('button')) button.disabled = false;
+    }, READ_MS);
   });
 }

@@ -52,7 +52,7 @@ export const tasks: Tasks = {
 let serviceIsMissing = false;
 
 /**
- * All tasks share one foreground service, without which none of them receives anything behind a dark screen. The stop of any
+ * All tasks share one foreground service, without which none of them receives anything with the screen off. The stop of any
  * task ends it; starting the others anew brings it back, which the system allows only to an app in front.
  */
 async function restoreService(): Promise<void> {

@@ -5,6 +5,8 @@ import { ClosableModal } from '@/ui/ClosableModal';
 import { C, R } from '@/ui/tokens';
 
 type ModalCardProps = {
+  /** What a screen reader calls the card. */
+  name: string;
   visible: boolean;
   /** On the phone's back button, and on a press beside the card unless that is to be ignored. */
   onClose: () => void;
@@ -13,10 +15,18 @@ type ModalCardProps = {
 };
 
 /** A card over the darkened screen. It scrolls when it is too high. */
-export function ModalCard({ visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
+export function ModalCard({ name, visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
   const insets = useSafeAreaInsets();
   return (
-    <ClosableModal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" visible={visible} onClose={onClose}>
+    <ClosableModal
+      name={name}
+      transparent
+      statusBarTranslucent
+      navigationBarTranslucent
+      animationType="fade"
+      visible={visible}
+      onClose={onClose}
+    >
       <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 12, paddingBottom: insets.bottom + 12 }]}>
         <Pressable aria-hidden onPress={ignoresOutside ? undefined : onClose} style={[StyleSheet.absoluteFill, styles.shade]} />
         <ScrollView keyboardShouldPersistTaps="handled" style={styles.card} contentContainerStyle={styles.content}>

@@ -29,14 +29,14 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
 
   const translateY = below.interpolate({ inputRange: [0, 1], outputRange: [0, height] });
   return (
-    <ClosableModal transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={onClose}>
+    <ClosableModal name={title} transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={onClose}>
       <View style={styles.shade}>
         <Animated.View
           style={[styles.sheet, { maxHeight: height * MAX_HEIGHT, paddingBottom: insets.bottom, transform: [{ translateY }] }]}
         >
           <View style={styles.handle} />
           <View style={styles.head}>
-            <Text accessibilityRole="header" style={[TYPE.title, styles.title]}>
+            <Text accessibilityRole="header" maxFontSizeMultiplier={1.5} style={[TYPE.title, styles.title]}>
               {title}
             </Text>
             <PressScale onPress={onClose} accessibilityLabel={closeLabel} style={styles.close}>
@@ -55,6 +55,6 @@ const styles = StyleSheet.create({
   sheet: { borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg, backgroundColor: C.surfaceSolid },
   handle: { alignSelf: 'center', width: 40, height: 4, marginTop: 10, borderRadius: 2, backgroundColor: C.edgeStrong },
   head: { flexDirection: 'row', alignItems: 'center', paddingLeft: SPACE.side, paddingRight: 6 },
-  title: { flex: 1, paddingVertical: 10 },
-  close: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
+  title: { flex: 1, minWidth: 0, paddingVertical: 10 },
+  close: { flexShrink: 0, width: 56, height: 56, alignItems: 'center', justifyContent: 'center' },
 });

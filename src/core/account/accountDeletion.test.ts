@@ -54,6 +54,12 @@ describe('the checkpoint', () => {
     expect(await readAccountDeletionCheckpoint()).toEqual(checkpoint);
   });
 
+  it('asks the phone again when it could not be read', async () => {
+    await store('{"stage":"local-pending"}');
+    failOnce('keyValue.get');
+    expect(await readAccountDeletionCheckpoint()).toEqual({ stage: 'local-pending' });
+  });
+
   it.each(['null', 'no json', '{"stage":"refused","reason":"other"}', '{"stage":"remote-pending","accountKind":"linked"}'])(
     'refuses %s',
     async (text) => {
@@ -67,6 +73,7 @@ describe('the checkpoint', () => {
     expect(await accountDataTaskMayRun()).toBe(true);
     await store('{"stage":"refused","reason":"staff-account"}');
     expect(await accountDataTaskMayRun()).toBe(true);
+    failOnce('keyValue.get');
     failOnce('keyValue.get');
     expect(await accountDataTaskMayRun()).toBe(false);
     expect(accountDataWritesAllowed()).toBe(true);

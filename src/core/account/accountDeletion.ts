@@ -70,8 +70,10 @@ export type AccountDeletionCheckpoint =
 
 export const ACCOUNT_DELETION_CHECKPOINT_KEY = 'kelvaron.accountDeletion.v1';
 
+/** Asks the phone a second time: one failed read must not tell anybody that their data is half deleted. */
 export async function readAccountDeletionCheckpoint(): Promise<AccountDeletionCheckpoint | null> {
-  const text = await keyValue.get(ACCOUNT_DELETION_CHECKPOINT_KEY);
+  const read = () => keyValue.get(ACCOUNT_DELETION_CHECKPOINT_KEY);
+  const text = await read().catch(read);
   return text ? parseCheckpoint(text) : null;
 }
 

@@ -317,8 +317,8 @@ export const AREA_ENTRIES: Readonly<Record<string, readonly AccessEntry[]>> = {
       name: T4(
         '黒岳駅（層雲峡・黒岳ロープウェイ）',
         'Kurodake Station (Sounkyo–Kurodake Ropeway)',
-        '黑岳站（層雲峽・黑岳纜車）',
-        '黑岳站（层云峡・黑岳缆车）',
+        '黑岳站（層雲峽／黑岳纜車）',
+        '黑岳站（层云峡／黑岳缆车）',
       ),
       lat: 43.71108,
       lon: 142.94044,

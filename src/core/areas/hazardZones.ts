@@ -191,11 +191,11 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
   ],
   iwaonupuri: [
     {
-      name: T('山頂西側火口（硫黄・地熱変質地）', 'Summit-west crater (sulphur / geothermal ground)', '山頂西側火口（硫磺・地熱變質地）'),
+      name: T('山頂西側火口（硫黄・地熱変質地）', 'Summit-west crater (sulphur / geothermal ground)', '山頂西側火口（硫磺／地熱變質地）'),
       note: T(
         '活火山ニセコ（気象庁監視）の最新活動火口。江戸後期〜20世紀初頭に噴気の記録。硫黄・変質地帯では積雪下の空洞・踏み抜きに注意。ニセコでは数値の噴火警戒レベルは運用されていない。',
         'The most recent vent of the JMA-listed Niseko volcano. Fumaroles were recorded from the late Edo period to the early 1900s; sulphur/altered ground can hide voids under snow. JMA does not operate a numeric eruption-alert level for Niseko.',
-        'JMA 列管活火山二世古最近期活動的火口。江戶後期至 20 世紀初有噴氣紀錄；硫磺與變質地帶的積雪下可能有空洞，小心踩穿。JMA 未對二世古實施數字化的噴火警戒等級。',
+        '氣象廳監視的活火山二世古中，最近期活動過的火口。江戶後期至 20 世紀初有噴氣紀錄；硫磺與變質地帶的積雪下可能有空洞，小心踩穿。氣象廳未對二世古採用以數字分級的噴火警戒等級。',
       ),
       kind: 'crater',
       lon: 140.637,

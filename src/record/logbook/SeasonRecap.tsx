@@ -33,7 +33,7 @@ export function SeasonRecap({ onClose }: { onClose: () => void }) {
   const season = useMemo(() => logbook && aggregateSeason(logbook.tours), [logbook]);
 
   return (
-    <ClosableModal animationType="fade" onClose={onClose}>
+    <ClosableModal name={t(COPY.title)} animationType="fade" onClose={onClose}>
       <View style={styles.screen} testID="season-recap">
         <Bg />
         {season ? (

@@ -5,6 +5,7 @@ import { ORIGIN } from '@/backend/settings';
 import { type Lang, pickStr } from '@/core/text/text';
 import { WebView } from '@/platform/webView';
 import { RECORD_COPY } from '@/record/copy';
+import { TOUR_REPORT_COPY } from '@/record/tour/tourReportCopy';
 import type { Track } from '@/recording/track/trackTypes';
 import { Btn } from '@/ui/Btn';
 import { ClosableModal } from '@/ui/ClosableModal';
@@ -29,7 +30,7 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
   const closeLabel = pickStr(RECORD_COPY.close, lang);
 
   return (
-    <ClosableModal animationType="slide" onClose={onClose}>
+    <ClosableModal name={pickStr(TOUR_REPORT_COPY.replay, lang)} animationType="slide" onClose={onClose}>
       <View style={styles.screen} testID={`replay-${phase}`}>
         {phase === 'unavailable' ? (
           <Unavailable lang={lang} onRetry={() => session.retry()} onExport={onExport} />

@@ -43,7 +43,7 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
   const areaName = track.areaName ?? t(COPY.outside);
 
   return (
-    <ClosableModal animationType="slide" onClose={onClose}>
+    <ClosableModal name={areaName} animationType="slide" onClose={onClose}>
       <View style={styles.screen} testID="tour-report">
         <Bg />
         <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 14, paddingBottom: insets.bottom + 28 }]}>
