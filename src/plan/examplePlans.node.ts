@@ -9,10 +9,10 @@ import type { PaceRead } from './pace';
 import type { PlanRoute, TourPlanInput } from './tourPlanInput';
 import type { PlanHour } from './window';
 
-// Inputs of whole plans, with a different figure in every field. Today is Wednesday, 15 January 2025.
+// Inputs of whole plans, with a different figure in every field. Today is 15 January 2027.
 
-export const TODAY = '2025-01-15';
-export const TOMORROW = '2025-01-16';
+export const TODAY = '2027-01-15';
+export const TOMORROW = '2027-01-16';
 const daysFromToday = (days: number) => dateFromJDN(julianDayNumber(TODAY) + days);
 
 export const ROUTE: PlanRoute = {
@@ -54,7 +54,7 @@ export const REACH: RouteReach = {
 };
 
 export const PACE_READ: PaceRead = {
-  pace: { rateUp: 5.25, n: 4, slowest: 3.1, fromMs: Date.parse('2024-12-01T06:00:00Z'), toMs: Date.parse('2025-01-05T06:00:00Z') },
+  pace: { rateUp: 5.25, n: 4, slowest: 3.1, fromMs: Date.parse('2026-12-01T06:00:00Z'), toMs: Date.parse('2027-01-05T06:00:00Z') },
   qualified: 4,
   tooSmall: 2,
   implausible: 1,
@@ -63,7 +63,7 @@ export const PACE_READ: PaceRead = {
 
 const dailyWeather = (days: number): DailyWeather => ({
   date: daysFromToday(days),
-  fetchedAt: '2025-01-15T01:20:02.000Z',
+  fetchedAt: '2027-01-15T01:20:02.000Z',
   tMaxC: -4.4,
   tMinC: -11.6,
   newSnowCm: days === -3 ? 12.3 : days === 1 ? 18.2 : 1.1,
@@ -78,7 +78,7 @@ export function modelDays(figures: readonly (readonly [newSnowCm: number, tMaxC:
   const days = [0, 1, 2, 3, 4, 5, 6].map(daysFromToday);
   const rows = WX_MODELS.map(({ label: model }, i) => {
     const [newSnowCm, tMaxC, windMaxKmh] = figures[i]!;
-    return [model, days.map((date) => ({ model, date, fetchedAt: '2025-01-15T01:20:03.000Z', newSnowCm, tMaxC, windMaxKmh }))];
+    return [model, days.map((date) => ({ model, date, fetchedAt: '2027-01-15T01:20:03.000Z', newSnowCm, tMaxC, windMaxKmh }))];
   });
   return Object.fromEntries(rows);
 }
@@ -108,7 +108,7 @@ const hour = (h: number): PlanHour => ({
 });
 
 const NOW: CurrentWeather = {
-  fetchedAt: '2025-01-15T01:20:01.000Z',
+  fetchedAt: '2027-01-15T01:20:01.000Z',
   source: 'Open-Meteo (JMA+global, best-match)',
   tempC: -8.6,
   humidityPct: 81,
@@ -133,7 +133,7 @@ export const TOMORROWS_INPUT: TourPlanInput = {
   date: TOMORROW,
   todayJst: TODAY,
   isFuture: true,
-  generatedAt: '2025-01-15T01:20:00.000Z',
+  generatedAt: '2027-01-15T01:20:00.000Z',
   locale: 'en',
   route: ROUTE,
   bakedUnavailable: false,
@@ -149,7 +149,7 @@ export const TOMORROWS_INPUT: TourPlanInput = {
   daylight: { sunriseH: 7.05, sunsetH: 16.4 },
   daylightOrigin: 'feed',
   hours: Array.from({ length: 24 }, (_, h) => hour(h)),
-  hoursFetchedAt: '2025-01-15T01:20:04.000Z',
+  hoursFetchedAt: '2027-01-15T01:20:04.000Z',
   wxToday: null,
   levels: [],
   wxDay: dailyWeather(1),

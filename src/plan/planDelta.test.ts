@@ -9,7 +9,7 @@ const DAY = TOMORROWS_INPUT.wxDay!;
 const NOW = TODAYS_INPUT.wxToday!;
 
 function delta(was: Partial<TourPlanInput>, now: Partial<TourPlanInput>, input = TOMORROWS_INPUT) {
-  const saved = { plan: buildTourPlan({ ...input, ...was }), savedAt: '2025-01-14T12:00:00.000Z' };
+  const saved = { plan: buildTourPlan({ ...input, ...was }), savedAt: '2027-01-14T12:00:00.000Z' };
   return planDelta(saved, buildTourPlan({ ...input, ...now }))!;
 }
 const changes = (...plans: Parameters<typeof delta>) => delta(...plans).items.map(({ key, was, now, diff }) => [key, was, now, diff]);
@@ -51,7 +51,7 @@ it('leaves out what does not speak of the same hours, route or weather', () => {
 
 it('calls the forecast the same only when its hours are of the same download too', () => {
   expect(delta({}, {})).toMatchObject({ sameForecast: true, forecastGapH: 0 });
-  expect(delta({}, { hoursFetchedAt: '2025-01-15T05:00:00.000Z' }).sameForecast).toBe(false);
-  expect(delta(day({ fetchedAt: '2025-01-14T22:20:02.000Z' }), {})).toMatchObject({ sameForecast: false, forecastGapH: 3 });
+  expect(delta({}, { hoursFetchedAt: '2027-01-15T05:00:00.000Z' }).sameForecast).toBe(false);
+  expect(delta(day({ fetchedAt: '2027-01-14T22:20:02.000Z' }), {})).toMatchObject({ sameForecast: false, forecastGapH: 3 });
   expect(delta({ wxDay: null }, { wxDay: null })).toMatchObject({ sameForecast: false, forecastGapH: null });
 });
