@@ -2,6 +2,7 @@ import type { WebSocket } from 'ws';
 import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
+import { briefing } from './briefing';
 import { replay } from './replay/replay';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
@@ -18,6 +19,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/auth/v1/': auth,
   'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
   'kelvaron.example': webOrigin,
+  'kelvaron.example/api/ai': briefing,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'kelvaron.example/plan/': replay,

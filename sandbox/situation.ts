@@ -7,6 +7,8 @@ const CHOICES = {
   unpublished: ['page', '404'],
   /** Which generation of every peak's terrain is published. */
   terrain: ['first', 'second'],
+  /** How the language model answers: in the language asked for, in another one, or with nothing. */
+  briefing: ['good', 'foreign', 'blank'],
 } as const;
 
 export type Situation = { -readonly [Name in keyof typeof CHOICES]: (typeof CHOICES)[Name][number] };
