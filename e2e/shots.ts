@@ -21,6 +21,7 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await openReport(app);
     await app.page.getByTestId('tour-report-replay').click();
   },
+  safety: openSafety,
   activities: (app) => openTab(app, 'activities'),
   my: (app) => openTab(app, 'my'),
   gallery: (app) => app.openGallery(),
@@ -31,11 +32,18 @@ async function openTab(app: AppOnPhone, name: string): Promise<void> {
   await app.page.getByTestId(`tab-${name}`).click();
 }
 
+async function openSafety(app: AppOnPhone): Promise<void> {
+  await openTab(app, 'record');
+  await app.page.getByTestId('field-safety').click();
+  await app.phone((phone) => phone.place({ coords: { latitude: 42.82682, longitude: 140.81155, accuracy: 12.1 } }));
+  await app.page.getByTestId('sos-locate').click();
+}
+
 const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
-const HEIGHTS: Record<string, number> = { gallery: 4600 };
+const HEIGHTS: Record<string, number> = { gallery: 4600, safety: 3600 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 

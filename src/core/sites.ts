@@ -4,6 +4,8 @@
  */
 export const SITES = {
   asahidakeRopeway: 'https://asahidake.hokkaido.jp',
+  /** The filing service for climbing plans. */
+  compass: 'https://www.mt-compass.com',
   ferry: 'https://heartlandferry.jp',
   forestryAgency: 'https://www.rinya.maff.go.jp',
   higashikawaTown: 'https://higashikawa-town.jp',

@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { locate } from './ownPosition';
+
+const { location } = vi.hoisted(() => ({ location: { askPermission: vi.fn(), current: vi.fn() } }));
+vi.mock('@/platform/location', () => ({ location }));
+
+const HERE = { coords: { latitude: 43, longitude: 141, accuracy: 5 }, timestamp: 1_768_000_000_000 };
+const onFix = vi.fn();
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  onFix.mockClear();
+  location.askPermission.mockResolvedValue({ granted: true });
+});
+afterEach(() => vi.useRealTimers());
+
+it('waits a minute for the satellites, and still takes a position that comes later', async () => {
+  let answer: (at: typeof HERE) => void = () => {};
+  location.current.mockReturnValue(
+    new Promise((resolve) => {
+      answer = resolve;
+    }),
+  );
+  const outcome = vi.fn();
+  locate(onFix).then(outcome);
+  await vi.advanceTimersByTimeAsync(59_000);
+  expect(outcome).not.toHaveBeenCalled();
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(outcome).toHaveBeenCalledWith('failed');
+
+  answer(HERE);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(onFix).toHaveBeenCalledWith({ lat: 43, lon: 141, accuracyM: 5, timestampMs: HERE.timestamp });
+});
+
+it.each([
+  ['denied', 'a refused permission', () => location.askPermission.mockResolvedValue({ granted: false })],
+  ['failed', 'a phone without a position', () => location.current.mockRejectedValue(new Error('no position'))],
+  [
+    'failed',
+    'a place that is none',
+    () => location.current.mockResolvedValue({ ...HERE, coords: { latitude: Number.NaN, longitude: 141 } }),
+  ],
+])('answers "%s" to %s', async (expected, _, prepare) => {
+  prepare();
+  expect(await locate(onFix)).toBe(expected);
+  expect(onFix).not.toHaveBeenCalled();
+});
