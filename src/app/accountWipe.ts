@@ -13,6 +13,7 @@ import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { clearFriendInvite } from '@/party/friendInvite';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
+import { resetSavedPlansForAccountDeletion } from '@/plan/savedPlans';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { notifications } from '@/platform/notifications';
@@ -70,6 +71,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   stopBgLocationForAccountDeletion,
   signOutDeletedAccountLocally,
   resetPersistedStoresForAccountDeletion,
+  resetSavedPlansForAccountDeletion,
   resetMyStartsForAccountDeletion,
   resetStoredValuesForAccountDeletion,
   removeAccountKeys,

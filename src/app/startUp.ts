@@ -10,6 +10,7 @@ import {
 } from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
 import { loadPreset } from '@/map/stylePreset';
+import { hydrateSavedPlans } from '@/plan/savedPlans';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { continueRecording } from '@/recording/continueRecording';
@@ -60,7 +61,13 @@ async function settleAccountDeletion(): Promise<Pick<Started, 'wiped' | 'refusal
 /** Answers whether the user has acknowledged the first-run notice. */
 async function loadEverything(): Promise<boolean> {
   cancelAccountDeletionBarrier();
-  const [acknowledgedAt] = await Promise.all([loadSafetyAck(), hydrateStores(), hydrateMyStarts(), dayLoopEnabled.load()]);
+  const [acknowledgedAt] = await Promise.all([
+    loadSafetyAck(),
+    hydrateStores(),
+    hydrateSavedPlans(),
+    hydrateMyStarts(),
+    dayLoopEnabled.load(),
+  ]);
   return Boolean(acknowledgedAt);
 }
 

@@ -1,4 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { TOMORROWS_INPUT } from '@/plan/examplePlans';
+import { savePlan } from '@/plan/savedPlans';
 import type { Dialogs } from '@/platform/contract';
 import { failOnce } from '@/platform/faults';
 import { haptics } from '@/platform/haptics';
@@ -68,6 +71,19 @@ describe('a start', () => {
     failOnce('keyValue.get');
     await flow.start('ski-tour', 'yotei', null);
     expect([asked, capture.start.mock.calls.length]).toEqual([[], 1]);
+  });
+
+  it('tells the day loop where the last plan for the peak parks', async () => {
+    const planOn = (date: string, lat: number) => buildTourPlan({ ...TOMORROWS_INPUT, date, parking: [{ lat, lon: 141 }] });
+    await savePlan(planOn('2025-01-16', 42.8), '2025-01-15T10:00:00.000Z');
+    await savePlan(planOn('2025-01-17', 42.9), '2025-01-15T09:00:00.000Z');
+    const { flow, capture } = recorder();
+    await flow.start('ski-tour', 'yotei', null);
+    await flow.start('ski-tour', 'tokachidake', null);
+    expect(capture.start.mock.calls).toMatchObject([
+      ['ski-tour', { parking: [{ lat: 42.8, lon: 141 }] }],
+      ['ski-tour', { parking: null }],
+    ]);
   });
 });
 

@@ -1,6 +1,7 @@
 import { valueStore } from '@/core/store';
 import type { LocalizedText } from '@/core/text/text';
 import { inUserLanguage } from '@/core/text/userLanguage';
+import { savedParking } from '@/plan/savedPlans';
 import type { Dialogs, Haptics } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
@@ -54,7 +55,7 @@ export class RecordFlow {
     return this.run('start', async () => {
       if (!(await this.acceptsLocationUse())) return;
       this.show({ startFailed: false, closedSaved: false });
-      const started = await this.services.capture.start(activity, { myStart: myStart(areaId), parking: null });
+      const started = await this.services.capture.start(activity, { myStart: myStart(areaId), parking: savedParking(areaId) });
       this.show(started ? { usedHandOff: handOff } : { startFailed: true });
     });
   }

@@ -1,6 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import { cell, TOKACHIDAKE_PLAN as PLAN } from '@/plan/planFixture';
-import type { TourPlan } from '@/plan/tourPlan';
+import { makeGlobalArea } from '@/core/areas/areas';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { TOMORROWS_INPUT } from '@/plan/examplePlans';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
 import { planFileName } from './fileNames';
@@ -10,6 +11,7 @@ import { EXPORT_DIR } from './shareFile';
 
 vi.mock('@/platform/share', () => ({ share: { available: vi.fn(async () => true), file: vi.fn(async () => {}) } }));
 
+const PLAN = buildTourPlan(TOMORROWS_INPUT);
 const LINE = [
   { lon: 142.5, lat: 43.4, eleM: 800 },
   { lon: 142.6, lat: 43.5, eleM: 900 },
@@ -19,13 +21,13 @@ beforeEach(() => vi.clearAllMocks());
 
 it.each<[string, () => Promise<boolean>, string | null, object]>([
   [
-    'kelvaron-plan-2027-01-16-十勝岳-Tokachidake.gpx',
+    'kelvaron-plan-2027-01-16-羊蹄山-Mt-Yotei.gpx',
     () => exportPlanGpx(PLAN, LINE, [], 'en'),
     planToGpx(PLAN, LINE, [], 'en'),
     { mimeType: 'application/gpx+xml', uti: 'com.topografix.gpx', title: 'GPX' },
   ],
   [
-    'kelvaron-plan-2027-01-16-十勝岳-Tokachidake.kml',
+    'kelvaron-plan-2027-01-16-羊蹄山-Mt-Yotei.kml',
     () => exportPlanKml(PLAN, LINE, [], 'en'),
     planToKml(PLAN, LINE, [], 'en'),
     { mimeType: 'application/vnd.google-earth.kml+xml', uti: 'com.google.earth.kml', title: 'KML' },
@@ -42,7 +44,7 @@ it('has nothing to share for a line of one point', async () => {
 });
 
 it('names the file of a plan without a usable date or name', () => {
-  const named = (date: string, name: string): TourPlan => ({ ...PLAN, meta: { ...PLAN.meta, date: cell(date), areaName: cell(name) } });
+  const named = (date: string, name: string) => buildTourPlan({ ...TOMORROWS_INPUT, date, area: makeGlobalArea(name, 142.5, 43.4) });
   expect(planFileName(named('', '… / …'), 'txt')).toBe('kelvaron-plan-plan-plan.txt');
-  expect(planFileName(named('../2027-01-16', '43.400, 142.500'), 'txt')).toBe('kelvaron-plan-2027-01-16-43-400-142-500.txt');
+  expect(planFileName(named('../2027-01-16', ''), 'txt')).toBe('kelvaron-plan-2027-01-16-43-400-142-500.txt');
 });

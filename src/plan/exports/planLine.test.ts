@@ -1,8 +1,10 @@
 import { gpx, kml } from '@tmcw/togeojson';
 import { expect, it } from 'vitest';
+import { AREAS, makeGlobalArea } from '@/core/areas/areas';
 import type { Lang } from '@/core/text/text';
-import { cell, TOKACHIDAKE_PLAN as PLAN } from '@/plan/planFixture';
-import type { TourPlan } from '@/plan/tourPlan';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { ROUTE, TOMORROWS_INPUT } from '@/plan/examplePlans';
+import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { type PlanWaypoint, planLineName, planToGpx, planToKml } from './planLine';
 
 const LINE = [
@@ -13,22 +15,22 @@ const WAYPOINTS: PlanWaypoint[] = [
   { lon: 142.5, lat: 43.4, name: 'Tom & "Jo\'s" <lot>', kind: 'start' },
   { lon: 142.6, lat: 43.5, name: '', kind: 'parking' },
 ];
-const ODD: TourPlan = { ...PLAN, meta: { ...PLAN.meta, areaName: cell('<&"\'') }, route: null };
+const plan = (changes: Partial<TourPlanInput> = {}) => buildTourPlan({ ...TOMORROWS_INPUT, ...changes });
+const ODD: Partial<TourPlanInput> = { area: makeGlobalArea('<&"\'', 142, 43), route: null };
 
 const read = (text: string | null) => new DOMParser().parseFromString(text!, 'text/xml');
-const withRoute = (name: string): TourPlan => ({ ...PLAN, route: { ...PLAN.route!, name: cell(name) } });
 
-it.each<[string, TourPlan, Lang]>([
-  ['[PLANNED] 三段山ルート / Sandan ridge — 十勝岳 Tokachidake 2027-01-16', PLAN, 'en'],
-  ['[計画] 十勝岳 Tokachidake 南 2027-01-16', withRoute('十勝岳 Tokachidake 南'), 'ja'],
-  ['[计划] 十勝岳 Tokachidake 2027-01-16', withRoute(''), 'zh-Hans'],
+it.each<[string, Partial<TourPlanInput>, Lang]>([
+  ['[PLANNED] 北東斜面 North-east face — 羊蹄山 Mt Yotei 2027-01-16', {}, 'en'],
+  ['[計画] 羊蹄山 Mt Yotei 南 2027-01-16', { route: { ...ROUTE, name: `${AREAS[0].name} 南` } }, 'ja'],
+  ['[计划] 羊蹄山 Mt Yotei 2027-01-16', { route: { ...ROUTE, name: '' } }, 'zh-Hans'],
   ['[計畫] <&"\' 2027-01-16', ODD, 'zh-Hant'],
-])('calls a line %s', (name, plan, lang) => {
-  expect(planLineName(plan, lang)).toBe(name);
+])('calls a line %s', (name, changes, lang) => {
+  expect(planLineName(plan(changes), lang)).toBe(name);
 });
 
 it('gives an independent reader of GPX the line and the places, whatever their names', () => {
-  const [line, start, parking] = gpx(read(planToGpx(ODD, LINE, WAYPOINTS, 'en'))).features;
+  const [line, start, parking] = gpx(read(planToGpx(plan(ODD), LINE, WAYPOINTS, 'en'))).features;
   expect(line).toMatchObject({
     geometry: {
       type: 'LineString',
@@ -45,7 +47,7 @@ it('gives an independent reader of GPX the line and the places, whatever their n
 });
 
 it('gives an independent reader of KML the same', () => {
-  const [line, start, parking] = kml(read(planToKml(ODD, LINE, WAYPOINTS, 'ja'))).features;
+  const [line, start, parking] = kml(read(planToKml(plan(ODD), LINE, WAYPOINTS, 'ja'))).features;
   expect(line).toMatchObject({
     geometry: {
       type: 'LineString',
@@ -61,5 +63,5 @@ it('gives an independent reader of KML the same', () => {
 });
 
 it('writes nothing for a line that is none', () => {
-  expect([planToGpx(PLAN, LINE.slice(1), WAYPOINTS, 'en'), planToKml(PLAN, [], WAYPOINTS, 'en')]).toEqual([null, null]);
+  expect([planToGpx(plan(), LINE.slice(1), WAYPOINTS, 'en'), planToKml(plan(), [], WAYPOINTS, 'en')]).toEqual([null, null]);
 });

@@ -1,0 +1,121 @@
+import { array, is, looseObject, string } from 'valibot';
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import type { Place } from '@/core/geo';
+import { valueStore } from '@/core/store';
+import type { KeyValue } from '@/platform/contract';
+import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
+import { useStore } from '@/ui/hooks';
+import { withPlanProvenance } from './provenance';
+import type { SavedPlan, TourPlan } from './tourPlan';
+
+export const SAVED_PLANS_KEY = 'kelvaron.savedPlans.v1';
+const CAPACITY = 8;
+
+/** `cancelled`: the account's data went away meanwhile, or is about to. */
+export type ShelfOutcome = 'saved' | 'cancelled' | 'failed';
+
+/** The newest first. */
+type Plans = readonly SavedPlan[];
+
+type ShelfServices = {
+  storage: Pick<KeyValue, 'get' | 'set'>;
+  begin(): AccountDataToken;
+  valid(token: AccountDataToken): boolean;
+  changed(plans: Plans): void;
+};
+
+/** Of each peak and date there is at most one saved plan. */
+export const planKey = ({ meta }: TourPlan): string => `${meta.areaId.value}|${meta.date.value}`;
+
+/** Keeps the last plans on the phone. Its operations run one after the other and never throw. */
+export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfServices) {
+  const inTurn = serialQueue();
+  /** Null until the stored plans have been read. */
+  let plans: Plans | null = null;
+  let generation = 0;
+
+  function publish(next: Plans): Plans {
+    plans = next;
+    changed(next);
+    return next;
+  }
+
+  /** What cannot be read is never written over: the plans in it may be saved yet. */
+  function change(edit?: (plans: Plans) => Plans): Promise<ShelfOutcome> {
+    const token = begin();
+    const begunIn = generation;
+    const counts = () => generation === begunIn && valid(token);
+
+    return inTurn(async () => {
+      try {
+        if (!counts()) return 'cancelled';
+        const text = plans ? null : await storage.get(SAVED_PLANS_KEY);
+        if (!counts()) return 'cancelled';
+        const current = plans ?? publish(parsePlans(text));
+        if (!edit) return 'saved';
+        const next = edit(current);
+        await storage.set(SAVED_PLANS_KEY, JSON.stringify(next));
+        if (!counts()) return 'cancelled';
+        publish(next);
+        return 'saved';
+      } catch {
+        return counts() ? 'failed' : 'cancelled';
+      }
+    });
+  }
+
+  const without = (current: Plans, key: string): Plans => current.filter(({ plan }) => planKey(plan) !== key);
+
+  return {
+    hydrate: () => change(),
+    save: (plan: TourPlan, savedAt: string) =>
+      change((current) => {
+        // As it will be after the next start.
+        const saved: SavedPlan = JSON.parse(JSON.stringify({ plan: { ...plan, delta: null }, savedAt }));
+        return [saved, ...without(current, planKey(plan))].slice(0, CAPACITY);
+      }),
+    remove: (key: string) => change((current) => without(current, key)),
+    reset(): void {
+      generation += 1;
+      plans = null;
+      changed([]);
+    },
+  };
+}
+
+const textCell = looseObject({ value: string() });
+const storedPlans = array(
+  looseObject({ savedAt: string(), plan: looseObject({ meta: looseObject({ areaId: textCell, date: textCell }) }) }),
+);
+const areReadable = (stored: unknown): stored is Plans => is(storedPlans, stored);
+
+function parsePlans(text: string | null): Plans {
+  const stored: unknown = JSON.parse(text ?? '[]');
+  if (!areReadable(stored)) throw new Error('Unreadable saved plans');
+  return stored.map((saved) => ({ ...saved, plan: withPlanProvenance(saved.plan, { restored: true }) }));
+}
+
+const published = valueStore<Plans>([]);
+const shelf = createSavedPlanShelf({
+  storage: keyValue,
+  begin: beginAccountDataOperation,
+  valid: canCommitAccountDataOperation,
+  changed: published.set,
+});
+
+export const hydrateSavedPlans = shelf.hydrate;
+export const savePlan = shelf.save;
+export const deleteSavedPlan = shelf.remove;
+export const resetSavedPlansForAccountDeletion = shelf.reset;
+
+export const savedPlans = published.get;
+export const useSavedPlans = (): Plans => useStore(published);
+
+/** The car parks of the peak's last plan: where a tour there is likely to begin and end. Null without a plan. */
+export function savedParking(areaId: string): readonly Place[] | null {
+  const [last] = savedPlans()
+    .filter(({ plan }) => plan.meta.areaId.value === areaId)
+    .sort((a, b) => (a.savedAt < b.savedAt ? 1 : -1));
+  return last?.plan.logistics.parking.value ?? null;
+}
