@@ -3,6 +3,7 @@ import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
+import { guideService } from './guides/service';
 import { replay } from './replay/replay';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
@@ -22,6 +23,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example/api/ai': briefing,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
+  'kelvaron.example/api/public/': guideService,
   'kelvaron.example/plan/': replay,
   'kelvaron.example/ja/plan/': replay,
   'cyberjapandata.gsi.go.jp/xyz/': tiles,

@@ -11,6 +11,7 @@ import {
 } from '@/core/account/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
+import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
 import { clearFriendInvite } from '@/party/friendInvite';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
 import { resetSavedPlansForAccountDeletion } from '@/plan/savedPlans';
@@ -74,6 +75,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   resetSavedPlansForAccountDeletion,
   resetMyStartsForAccountDeletion,
   resetStoredValuesForAccountDeletion,
+  resetBookingShelfForAccountDeletion,
   removeAccountKeys,
   deleteAllJournalsForAccountDeletion,
   deleteCommunityFiles,

@@ -1,0 +1,147 @@
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { fieldsOf, isRecord } from '@/core/json';
+import { finite } from '@/core/numbers';
+import { valueStore } from '@/core/store';
+import { keyValue } from '@/platform/keyValue';
+import { serialQueue } from '@/platform/queue';
+import { APP_WEB_ORIGIN } from '../origins';
+import { oneOf, rowsOf, textOf } from '../serviceReplies';
+import { confirmedDate } from './guideEvent';
+import {
+  fetchSignupStatus,
+  isSignupId,
+  isStatusKey,
+  type RequestKey,
+  SIGNUP_STATE_IDS,
+  type SignupState,
+  type SignupStatus,
+} from './signup';
+
+/** A request for a place at an event, as this phone keeps it. */
+export type ShelfItem = RequestKey & {
+  eventId: string;
+  guideId: string;
+  /** In the service's own form, where `zh` is traditional Chinese. */
+  title: { ja: string; en: string; zh: string };
+  whenLabelIso: string;
+  /** Null when this version of the app does not know it. */
+  lastState: SignupState | null;
+  lastCheckedAt: number;
+  addedAt: number;
+  /** Sent from this app, or brought here by the link to its page. */
+  origin: 'app' | 'import';
+};
+
+const KEY = `kelvaron.bookings.v2:${APP_WEB_ORIGIN}`;
+const MAX_ITEMS = 50;
+
+const items = valueStore<readonly ShelfItem[]>([]);
+const inTurn = serialQueue();
+
+/**
+ * The requests on this phone, the newest first. Whatever changes them takes an account token from before its first wait: an answer
+ * that comes after a wipe must not land in the next account.
+ */
+export const bookingShelf = {
+  get: items.get,
+  subscribe: items.subscribe,
+
+  load: (): Promise<void> =>
+    inTurn(async () => {
+      const token = beginAccountDataOperation();
+      const stored = await readShelf();
+      if (canCommitAccountDataOperation(token)) items.set(stored);
+    }),
+
+  /** Brings a request that is here already up to date. */
+  add: (token: AccountDataToken, key: RequestKey, status: StatusFacts, origin: ShelfItem['origin']): Promise<void> =>
+    change(token, (shelf) => {
+      const added = { ...key, eventId: '', guideId: '', title: { ja: '', en: '', zh: '' }, whenLabelIso: '', addedAt: Date.now(), origin };
+      const known = shelf.find(({ id }) => id === key.id);
+      return inOrder([{ ...added, ...known, ...key, ...factsOf(status) }, ...shelf]);
+    }),
+
+  update: (token: AccountDataToken, id: string, status: StatusFacts): Promise<void> =>
+    change(token, (shelf) => shelf.map((item) => (item.id === id ? { ...item, ...factsOf(status) } : item))),
+
+  remove: (token: AccountDataToken, id: string): Promise<void> => change(token, (shelf) => shelf.filter((item) => item.id !== id)),
+};
+
+type StatusFacts = Pick<SignupStatus, 'state' | 'event'>;
+
+function factsOf({ state, event }: StatusFacts) {
+  const checked = { lastState: state, lastCheckedAt: Date.now() };
+  if (!event) return checked;
+  const { id: eventId, guideId, title } = event;
+  const { startsAt } = confirmedDate(event) ?? event;
+  return { ...checked, eventId, guideId, title: { ja: title.ja, en: title.en, zh: title['zh-Hant'] }, whenLabelIso: startsAt };
+}
+
+function change(token: AccountDataToken, edit: (shelf: ShelfItem[]) => ShelfItem[]): Promise<void> {
+  return inTurn(async () => {
+    const edited = edit(await readShelf());
+    if (!canCommitAccountDataOperation(token)) throw new Error('the request belongs to an account that was wiped');
+    await keyValue.set(KEY, JSON.stringify({ v: 1, items: edited }));
+    if (canCommitAccountDataOperation(token)) items.set(edited);
+  });
+}
+
+async function readShelf(): Promise<ShelfItem[]> {
+  const stored = fieldsOf(await keyValue.get(KEY));
+  return stored.v === 1 ? inOrder(rowsOf(stored.items, parseItem)) : [];
+}
+
+/** The newest first, each request once. */
+function inOrder(shelf: readonly ShelfItem[]): ShelfItem[] {
+  const sorted = [...shelf].sort((a, b) => b.addedAt - a.addedAt);
+  return sorted.filter(({ id }, i) => sorted.findIndex((item) => item.id === id) === i).slice(0, MAX_ITEMS);
+}
+
+function parseItem(value: unknown): ShelfItem | null {
+  if (!isRecord(value)) return null;
+  const [id, k] = [textOf(value.id), textOf(value.k)];
+  const title = isRecord(value.title) ? value.title : {};
+  if (!isSignupId(id) || !isStatusKey(k)) return null;
+  return {
+    id,
+    k,
+    eventId: textOf(value.eventId),
+    guideId: textOf(value.guideId),
+    title: { ja: textOf(title.ja), en: textOf(title.en), zh: textOf(title.zh) },
+    whenLabelIso: textOf(value.whenLabelIso),
+    lastState: oneOf(SIGNUP_STATE_IDS, value.lastState),
+    lastCheckedAt: finite(value.lastCheckedAt) ?? 0,
+    addedAt: finite(value.addedAt) ?? 0,
+    origin: value.origin === 'import' ? 'import' : 'app',
+  };
+}
+
+export const resetBookingShelfForAccountDeletion = (): void => items.set([]);
+
+// Keeping the requests up to date
+
+const FINAL_STATES: readonly unknown[] = ['withdrawn', 'declined', 'event_cancelled'] satisfies SignupState[];
+const CHECK_AFTER_MS = 30_000;
+const CHECKS_IN_A_ROW = 5;
+
+/** When each request was last asked about, by its id. Those that get no answer must not hold up the others. */
+const asked = new Map<string, number>();
+
+/** Asks the service about the requests that have waited longest. A failed check leaves its request as it was. */
+export async function refreshRequests(): Promise<void> {
+  await bookingShelf.load();
+  const now = Date.now();
+  const lastAsked = ({ id, lastCheckedAt }: ShelfItem) => Math.max(lastCheckedAt, asked.get(id) ?? 0);
+  const due = bookingShelf
+    .get()
+    // The phone's clock may have been set back.
+    .filter((item) => !FINAL_STATES.includes(item.lastState) && Math.abs(now - lastAsked(item)) >= CHECK_AFTER_MS)
+    .sort((a, b) => lastAsked(a) - lastAsked(b))
+    .slice(0, CHECKS_IN_A_ROW);
+  for (const item of due) {
+    const token = beginAccountDataOperation();
+    asked.set(item.id, Date.now());
+    const answer = await fetchSignupStatus(item);
+    if (answer.ok) await bookingShelf.update(token, item.id, answer.status).catch(() => {});
+  }
+}
