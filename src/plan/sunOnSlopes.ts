@@ -3,6 +3,8 @@ import type { ElevationBand } from '@/core/rose';
 import { type SolarPos, SUN_RISE_ALT_DEG, type SunTimes, solarDaylight, solarPos, sunSteps } from '@/core/sun';
 import { areUsable } from './daylight';
 
+const RAD = Math.PI / 180;
+
 /** The most sections of a route that are given sun times. */
 export const SUN_MAX_SLOPES = 6;
 
@@ -45,8 +47,9 @@ type SunSample = SolarPos & { hour: number };
 
 /** The cosine of the angle at which the sun meets the slope's plane; above 0 the plane is lit. */
 export function sunOnSlopeCos(altDeg: number, azDeg: number, slopeDeg: number, aspectDeg: number): number {
-  const [alt, turn, slope] = [altDeg, azDeg - aspectDeg, slopeDeg].map((deg) => (deg * Math.PI) / 180) as [number, number, number];
-  return Math.cos(slope) * Math.sin(alt) + Math.sin(slope) * Math.cos(alt) * Math.cos(turn);
+  const alt = altDeg * RAD;
+  const slope = slopeDeg * RAD;
+  return Math.cos(slope) * Math.sin(alt) + Math.sin(slope) * Math.cos(alt) * Math.cos((azDeg - aspectDeg) * RAD);
 }
 
 export const slopeSunSpans = (
@@ -73,7 +76,7 @@ export function buildPlanSun(
   { totalN = sections.length, tzOffsetH }: { totalN?: number; tzOffsetH?: number } = {},
 ): PlanSun | null {
   if (sections.length === 0 || !Number.isFinite(lon) || !Number.isFinite(lat)) return null;
-  const maxAltDeg = Math.max(-90, ...sunBetween(lat, lon, date, 0, 24, tzOffsetH).map(({ altDeg }) => altDeg));
+  const maxAltDeg = Math.max(...sunSteps(0, 24).map((hour) => solarPos(lat, lon, date, hour, tzOffsetH).altDeg));
   const own = solarDaylight(lat, lon, date, tzOffsetH);
   const neverSets = own === null && maxAltDeg > SUN_RISE_ALT_DEG;
   const daylightGiven = areUsable(daylight);
@@ -108,7 +111,10 @@ export function buildPlanSun(
 }
 
 const sunBetween = (lat: number, lon: number, date: string, fromH: number, toH: number, offsetH?: number): SunSample[] =>
-  sunSteps(fromH, toH).map((hour) => ({ hour, ...solarPos(lat, lon, date, hour, offsetH) }));
+  sunSteps(fromH, toH).map((hour) => {
+    const { altDeg, azDeg } = solarPos(lat, lon, date, hour, offsetH);
+    return { hour, altDeg, azDeg };
+  });
 
 /** A span ends at the first sample in the shade, the last one at `toH`. */
 function litSpans(samples: readonly SunSample[], slopeDeg: number, aspectDeg: number, toH: number): SunSpan[] {

@@ -19,41 +19,40 @@ const BUCKETS: readonly ReachBucket[] = ['blue', 'amber', 'red'];
 const AMBER = 1;
 const RED = 2;
 
-/** Each block of `step` × `step` cells takes the colour of its worst cell; where the colour changes runs a border. */
-export function buildReachMask(field: ReachField, W: number, H: number, step = 2): ReachMask {
+/** The colour of each bucket's ground, in the order of `BUCKETS`, and of the borders. */
+const FILL = BUCKETS.map((bucket) => [...srgbToLinear8(REACH_TINT[bucket]), REACH_TINT_ALPHA[bucket]]);
+const BORDER = [...srgbToLinear8(REACH_BORDER), 255];
+const NO_RETURN = [...srgbToLinear8(REACH_PONR), 255];
+
+/**
+ * Each block of `step` × `step` cells takes the colour of its worst cell; where the colour changes runs a border. On a phone
+ * this takes a tenth of a second or two, so it can pause after each row.
+ */
+export function* buildReachMask(field: ReachField, W: number, H: number, step = 2): Generator<void, ReachMask> {
   const width = Math.floor((W - 1) / step) + 1;
   const height = Math.floor((H - 1) / step) + 1;
-  const worst = worstOfBlocks(field, W, H, step, width, height);
+  const worst = new Uint8Array(width * height);
+  for (let row = 0; row < H; row++) {
+    weighRow(field, W, H, row, step, worst.subarray(Math.floor(row / step) * width));
+    yield;
+  }
   const data = new Uint8Array(4 * width * height);
-  const fills = BUCKETS.map((bucket) => [...srgbToLinear8(REACH_TINT[bucket]), REACH_TINT_ALPHA[bucket]]);
-  const border = [...srgbToLinear8(REACH_BORDER), 255];
-  const noReturn = [...srgbToLinear8(REACH_PONR), 255];
   for (let y = 0; y < height; y++) {
-    for (let x = 0; x < width; x++) {
-      const at = y * width + x;
-      const own = worst[at]!;
-      const west = x > 0 ? worst[at - 1]! : own;
-      const east = x < width - 1 ? worst[at + 1]! : own;
-      const north = y > 0 ? worst[at - width]! : own;
-      const south = y < height - 1 ? worst[at + width]! : own;
-      const isEdge = west !== own || east !== own || north !== own || south !== own;
-      const touchesRed = own === RED || west === RED || east === RED || north === RED || south === RED;
-      const colour = isEdge ? (touchesRed ? noReturn : border) : fills[own]!;
-      for (let channel = 0; channel < 4; channel++) data[4 * at + channel] = colour[channel]!;
-    }
+    paintRow(worst, width, height, y, data);
+    yield;
   }
   return { data, width, height };
 }
 
-/** The worst bucket in every block, as its place in `BUCKETS`. */
-function worstOfBlocks(
+/** Raises the blocks of one row of cells to its worst buckets, which are places in `BUCKETS`. */
+function weighRow(
   { meta, skin, climb, push, maxslope }: ReachField,
   W: number,
   H: number,
+  row: number,
   step: number,
-  width: number,
-  height: number,
-): Uint8Array {
+  worst: Uint8Array,
+): void {
   const { blueClimbM, bluePushKm, blueMaxSlopeDeg, amberClimbM, amberPushKm, pushQuant } = RETURN_GEOMETRY;
   const blueClimb = Math.floor(blueClimbM / meta.quant);
   const amberClimb = Math.min(REACH_CAP - 1, Math.floor(amberClimbM / meta.quant));
@@ -61,23 +60,32 @@ function worstOfBlocks(
   const amberPush = Math.floor((amberPushKm * 1000) / pushQuant);
   const planeSize = W * H;
   const clusterCount = meta.clusters.length;
-  const worst = new Uint8Array(width * height);
-  let cell = -1;
-  for (let row = 0; row < H; row++) {
-    const blockRow = ((row / step) | 0) * width;
-    for (let column = 0; column < W; column++) {
-      cell += 1;
-      const block = blockRow + ((column / step) | 0);
-      if (worst[block] === RED) continue;
-      const at = clusterCount === 1 ? cell : resolveCluster(skin, cell, planeSize, clusterCount) * planeSize + cell;
-      const climbSteps = climb[at]!;
-      const pushSteps = push[at]!;
-      // The two highest bytes stand for no figure and lie above the limits.
-      if (skin[at]! >= REACH_CAP || climbSteps > amberClimb || pushSteps > amberPush) worst[block] = RED;
-      else if (climbSteps > blueClimb || pushSteps > bluePush || maxslope[at]! > blueMaxSlopeDeg) worst[block] = AMBER;
-    }
+  for (let column = 0; column < W; column++) {
+    const block = (column / step) | 0;
+    if (worst[block] === RED) continue;
+    const cell = row * W + column;
+    const at = clusterCount === 1 ? cell : resolveCluster(skin, cell, planeSize, clusterCount) * planeSize + cell;
+    const climbSteps = climb[at]!;
+    const pushSteps = push[at]!;
+    // The two highest bytes stand for no figure and lie above the limits.
+    if (skin[at]! >= REACH_CAP || climbSteps > amberClimb || pushSteps > amberPush) worst[block] = RED;
+    else if (climbSteps > blueClimb || pushSteps > bluePush || maxslope[at]! > blueMaxSlopeDeg) worst[block] = AMBER;
   }
-  return worst;
+}
+
+function paintRow(worst: Uint8Array, width: number, height: number, y: number, data: Uint8Array): void {
+  for (let x = 0; x < width; x++) {
+    const at = y * width + x;
+    const own = worst[at]!;
+    const west = x > 0 ? worst[at - 1]! : own;
+    const east = x < width - 1 ? worst[at + 1]! : own;
+    const north = y > 0 ? worst[at - width]! : own;
+    const south = y < height - 1 ? worst[at + width]! : own;
+    const isEdge = west !== own || east !== own || north !== own || south !== own;
+    const touchesRed = own === RED || west === RED || east === RED || north === RED || south === RED;
+    const colour = isEdge ? (touchesRed ? NO_RETURN : BORDER) : FILL[own]!;
+    for (let channel = 0; channel < 4; channel++) data[4 * at + channel] = colour[channel]!;
+  }
 }
 
 /** A colour as # and six digits in linear light, three channels from 0 to 255. */

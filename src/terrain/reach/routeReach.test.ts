@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { geometryBucket, RETURN_GEOMETRY, type ReachCluster, type ReachField, roundClimbM, roundPushKm } from './reach';
-import { buildReachMask, reachSwatch, srgbToLinear8 } from './reachMask';
+import { buildReachMask, type ReachMask, reachSwatch, srgbToLinear8 } from './reachMask';
 import { geometryAt, homeLabelOf, sampleRouteReach } from './routeReach';
 
 type Cell = [skin: number, climb: number, push: number, maxslope: number];
@@ -8,6 +8,15 @@ const BLUE: Cell = [1, 3, 12, 35];
 const AMBER: Cell = [9, 60, 75, 60];
 const RED: Cell = [9, 61, 0, 0];
 const NO_WAY: Cell = [255, 255, 255, 255];
+
+/** The picture in one go. */
+function maskOf(...field: Parameters<typeof buildReachMask>): ReachMask {
+  const work = buildReachMask(...field);
+  for (;;) {
+    const { done, value } = work.next();
+    if (done) return value;
+  }
+}
 
 /** A field of cells, cluster after cluster. */
 function fieldOf(
@@ -36,7 +45,7 @@ it.each<[string, Cell, string]>([
 ])('calls a cell %s %j %s, in the figures and in the picture', (_, cell, bucket) => {
   expect(geometryBucket(geometryAt(fieldOf([cell]), 0, 1))).toBe(bucket);
   const tint = { blue: '#2e6fe8', amber: '#ff9d20', red: '#d7263d' }[bucket]!;
-  expect([...buildReachMask(fieldOf([cell]), 1, 1).data.slice(0, 3)]).toEqual(srgbToLinear8(tint));
+  expect([...maskOf(fieldOf([cell]), 1, 1).data.slice(0, 3)]).toEqual(srgbToLinear8(tint));
 });
 
 it('reads the cheapest trailhead, the first of equals', () => {
@@ -90,7 +99,7 @@ it('sums a route up', () => {
 
 it('draws borders where the colour changes', () => {
   const row = (...cells: Cell[]) => cells;
-  const { data, width, height } = buildReachMask(fieldOf(row(BLUE, BLUE, BLUE, AMBER, AMBER, RED, RED, RED)), 8, 1, 1);
+  const { data, width, height } = maskOf(fieldOf(row(BLUE, BLUE, BLUE, AMBER, AMBER, RED, RED, RED)), 8, 1, 1);
   expect([width, height]).toEqual([8, 1]);
   const border = srgbToLinear8('#10151c').join();
   const noReturn = srgbToLinear8('#ff2e2e').join();
@@ -103,7 +112,7 @@ it('draws borders where the colour changes', () => {
     noReturn,
     srgbToLinear8('#d7263d').join(),
   ]);
-  expect(buildReachMask(fieldOf(new Array(25).fill(BLUE)), 5, 5)).toMatchObject({ width: 3, height: 3 });
+  expect(maskOf(fieldOf(new Array(25).fill(BLUE)), 5, 5)).toMatchObject({ width: 3, height: 3 });
 });
 
 it('mixes the legend and rounds the figures', () => {

@@ -49,6 +49,13 @@ it('solves the way back for a route and extends it to the whole grid', async () 
   expect(Number(second![2])).toBeGreaterThan(0);
 });
 
+it('reads a field in the steps in which it was solved, whatever is published by then', async () => {
+  await ensureUserReach(YOTEI, TERRAIN, null, NEAR);
+  const published = { ...state().field!.meta, quant: 2 };
+  await ensureUserReach(YOTEI, TERRAIN, published, { until: [9999], wantKey: 'route:1' });
+  expect(state().field).toMatchObject({ wantKey: 'route:1', meta: { quant: 5 } });
+});
+
 it('drops the field and ends the solve when a start point changes', async () => {
   const solving = ensureUserReach(YOTEI, TERRAIN, null, { full: true });
   act(() => setMyStart('asahidake', LOT));

@@ -26,8 +26,9 @@ import {
 
 export type UserReachField = ReachField & {
   terrainIdentity: TerrainIdentity;
-  /** False when only the cells asked for are final. */
+  /** False when only the cells asked for are final: those that `wantKey` names. */
   complete: boolean;
+  wantKey: string;
   W: number;
   H: number;
   wm: number;
@@ -47,7 +48,7 @@ export type UserReachOptions = {
 
 /** `coarse`: the grid hides gullies and ridges. `offgrid`: the start lies outside the terrain. */
 type Status = 'idle' | 'coarse' | 'offgrid' | 'solving' | 'ready' | 'error';
-type Published = { areaId: string; fieldKey: string; wantKey: string; field: UserReachField };
+type Published = { areaId: string; fieldKey: string; field: UserReachField };
 
 const IDLE = { status: 'idle' as Status, areaId: null as string | null, progress: 0, published: null as Published | null };
 const solve = valueStore(IDLE);
@@ -105,7 +106,7 @@ export async function ensureUserReach(
   const want = full ? 'FULL' : wantKey;
   const own = { key: `${fieldKey}|${want}` };
   const before = solve.get().published;
-  if (before?.fieldKey === fieldKey && (before.field.complete || before.wantKey === want)) return;
+  if (before?.fieldKey === fieldKey && (before.field.complete || before.field.wantKey === want)) return;
   if (job?.key === own.key) return;
 
   if (retained?.fieldKey !== fieldKey) release();
@@ -127,9 +128,9 @@ export async function ensureUserReach(
     const { lon, lat } = start;
     const { W, H, wm, hm } = dims;
     const meta = userReachMeta(start.label, quant, baked);
-    const field = { meta, skin, climb, push, maxslope, terrainIdentity, complete, W, H, wm, hm, lon, lat, settled, cells };
+    const field = { meta, skin, climb, push, maxslope, terrainIdentity, complete, wantKey: want, W, H, wm, hm, lon, lat, settled, cells };
     job = null;
-    change({ status: 'ready', progress: 1, published: { areaId: area.id, fieldKey, wantKey: want, field } });
+    change({ status: 'ready', progress: 1, published: { areaId: area.id, fieldKey, field } });
     console.log(
       `[judge] user-reach ms=${Date.now() - begun} cpu=${work.busyMs} slices=${work.slices} complete=${complete} want=${want} from=${settledBefore} cells=${cells} settled=${settled} area=${area.id} cell=${startCell}`,
     );
