@@ -1,0 +1,39 @@
+import type { ReactNode, Ref } from 'react';
+import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { Bg } from './Bg';
+import { C, SPACE } from './tokens';
+
+type PageProps = {
+  header: ReactNode;
+  children: ReactNode;
+  scroller?: Ref<ScrollView>;
+  /** What pulling the page down asks for again. */
+  refresh?: { refreshing: boolean; onRefresh: () => void };
+  testID?: string;
+};
+
+/** A screen that is one long column: its header scrolls away with the cards, which leaves them the room. */
+export function Page({ header, children, scroller, refresh, testID }: PageProps) {
+  return (
+    <View testID={testID} style={styles.screen}>
+      <Bg />
+      <ScrollView
+        ref={scroller}
+        refreshControl={
+          refresh && <RefreshControl {...refresh} tintColor={C.accent} colors={[C.accent]} progressBackgroundColor={C.surfaceSolid} />
+        }
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+      >
+        {header}
+        <View style={styles.column}>{children}</View>
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: C.bg },
+  content: { paddingBottom: 32 },
+  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side },
+});
