@@ -1,6 +1,6 @@
 import type { FeatureCollection } from 'geojson';
 import type { ExpressionSpecification, LayerSpecification, StyleSpecification } from 'maplibre-gl';
-import type { Ref } from 'react';
+import type { ReactElement, Ref } from 'react';
 
 export type MapPlace = [lon: number, lat: number];
 export type MapBox = readonly [west: number, south: number, east: number, north: number];
@@ -15,6 +15,15 @@ export type OverlayLayer = WithoutSource<LayerSpecification>;
 /** Data drawn over the base style, in layers from the bottom up. What changes is the data; the layers stay as they are. */
 export type MapOverlay = { id: string; data: FeatureCollection; layers: readonly OverlayLayer[] };
 
+/** Something of the app's own that stands at a place, above all overlays. */
+export type MapMarker = {
+  id: string;
+  at: MapPlace;
+  /** Which part of the element stands on the place. */
+  anchor?: 'center' | 'bottom';
+  element: ReactElement;
+};
+
 export type MapCamera = {
   center: MapPlace;
   zoom: number;
@@ -26,7 +35,8 @@ export type MapCamera = {
 export type MapCommands = {
   /** Shows the whole box, `insetDp` away from every side. */
   fit(box: MapBox, options: { insetDp: number; durationMs: number }): void;
-  ease(center: MapPlace, zoom: number, durationMs: number): void;
+  /** Null keeps the zoom. */
+  ease(center: MapPlace, zoom: number | null, durationMs: number): void;
 };
 
 /** A flat map with north at the top. */
@@ -37,6 +47,7 @@ export type MapViewProps = {
    * long as the map lives: one with nothing to show holds no features. New data is a new object.
    */
   overlays: readonly MapOverlay[];
+  markers?: readonly MapMarker[];
   /** Where the map starts. Later values are not read. */
   start: { center: MapPlace; zoom: number };
   maxZoom: number;

@@ -1,8 +1,20 @@
-import { Camera, type CameraRef, GeoJSONSource, Layer, Map as NativeMap } from '@maplibre/maplibre-react-native';
+import { Camera, type CameraRef, GeoJSONSource, Layer, Marker, Map as NativeMap } from '@maplibre/maplibre-react-native';
 import { memo, useImperativeHandle, useMemo, useRef, useState } from 'react';
 import type { MapOverlay, MapStyle, MapViewProps } from './mapContract';
 
-export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCameraMoved, onPress, onLongPress, ref }: MapViewProps) {
+export function MapView({
+  base,
+  overlays,
+  markers,
+  start,
+  maxZoom,
+  onReady,
+  onDrawn,
+  onCameraMoved,
+  onPress,
+  onLongPress,
+  ref,
+}: MapViewProps) {
   const camera = useRef<CameraRef>(null);
   // The renderer moves its camera whenever these properties are new objects, even to the place where it is.
   const [initialViewState] = useState(start);
@@ -17,7 +29,8 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
         duration: durationMs,
         easing: 'ease',
       }),
-    ease: ([lon, lat], zoom, durationMs) => camera.current?.easeTo({ center: [lon, lat], zoom, duration: durationMs }),
+    ease: ([lon, lat], zoom, durationMs) =>
+      camera.current?.easeTo({ center: [lon, lat], ...(zoom !== null && { zoom }), duration: durationMs }),
   }));
 
   /** Every change of style loads one. */
@@ -48,6 +61,11 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
       <Camera ref={camera} initialViewState={initialViewState} maxZoom={maxZoom} />
       {overlays.map((overlay) => (
         <Overlay key={overlay.id} {...overlay} />
+      ))}
+      {markers?.map(({ id, at, anchor, element }) => (
+        <Marker key={id} id={id} lngLat={at} anchor={anchor}>
+          {element}
+        </Marker>
       ))}
     </NativeMap>
   );

@@ -1,18 +1,34 @@
 import {
   addProtocol,
   Map as BrowserMap,
+  Marker as BrowserMarker,
   type GeoJSONSource,
   type MapMouseEvent,
   type MapTouchEvent,
   type RequestTransformFunction,
 } from 'maplibre-gl';
-import { useEffect, useEffectEvent, useImperativeHandle, useRef } from 'react';
-import type { MapOverlay, MapPlace, MapStyle, MapViewProps } from './mapContract';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { createPortal } from 'react-dom';
+import type { MapMarker, MapOverlay, MapPlace, MapStyle, MapViewProps } from './mapContract';
 import { storedTile } from './tileStore.web';
 
-export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCameraMoved, onPress, onLongPress, ref }: MapViewProps) {
+export function MapView({
+  base,
+  overlays,
+  markers,
+  start,
+  maxZoom,
+  onReady,
+  onDrawn,
+  onCameraMoved,
+  onPress,
+  onLongPress,
+  ref,
+}: MapViewProps) {
   const box = useRef<HTMLDivElement>(null);
   const map = useRef<BrowserMap>(null);
+  /** The same, for what is drawn on it. */
+  const [ground, setGround] = useState<BrowserMap | null>(null);
   /** What the renderer was given last; null until it has taken in its first style. */
   const shown = useRef<Picture>(null);
 
@@ -63,6 +79,7 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
   useEffect(() => {
     const made = create(box.current!);
     map.current = made;
+    setGround(made);
     made.on('idle', tellDrawn);
     made.on('moveend', ({ originalEvent }) => tellMoved(originalEvent !== undefined));
     hearPresses(made, tellPress, tellLongPress);
@@ -79,10 +96,25 @@ export function MapView({ base, overlays, start, maxZoom, onReady, onDrawn, onCa
   useImperativeHandle(ref, () => ({
     fit: ([west, south, east, north], { insetDp, durationMs }) =>
       map.current?.fitBounds([west, south, east, north], { padding: insetDp, duration: durationMs, linear: true }),
-    ease: (center, zoom, durationMs) => map.current?.easeTo({ center, zoom, duration: durationMs }),
+    ease: (center, zoom, durationMs) => map.current?.easeTo({ center, ...(zoom !== null && { zoom }), duration: durationMs }),
   }));
 
-  return <div ref={box} style={{ flex: 1, position: 'relative', overflow: 'hidden', userSelect: 'none' }} />;
+  return (
+    <div ref={box} style={{ flex: 1, position: 'relative', overflow: 'hidden', userSelect: 'none' }}>
+      {ground && markers?.map((marker) => <PlacedMarker key={marker.id} map={ground} {...marker} />)}
+    </div>
+  );
+}
+
+function PlacedMarker({ map, at: [lon, lat], anchor, element }: MapMarker & { map: BrowserMap }) {
+  const [host] = useState(() => document.createElement('div'));
+  useEffect(() => {
+    // The renderer's style sheet, which would say so, is not loaded.
+    Object.assign(host.style, { position: 'absolute', top: 0, left: 0 });
+    const marker = new BrowserMarker({ element: host, anchor }).setLngLat([lon, lat]).addTo(map);
+    return () => void marker.remove();
+  }, [map, host, lon, lat, anchor]);
+  return createPortal(element, host);
 }
 
 type Picture = { base: MapStyle; overlays: readonly MapOverlay[] };

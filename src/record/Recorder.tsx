@@ -1,6 +1,7 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { areaById } from '@/core/areas/areas';
 import { readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
@@ -12,8 +13,9 @@ import type { Track } from '@/recording/track/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
 import { useSelectedArea, useStore, useStored } from '@/ui/hooks';
-import { LivingBackdrop } from '@/ui/LivingBackdrop';
 import { R } from '@/ui/tokens';
+import { NativeFollowMap } from './follow/FollowMap';
+import { useFollowCenter } from './follow/useFollowCenter';
 import { IdlePanel } from './IdlePanel';
 import { isRough } from './LocationLine';
 import { RecordingPanel } from './RecordingPanel';
@@ -29,8 +31,8 @@ type RecorderProps = {
   onStored: () => void;
 };
 
-/** Always the same element, so that no new position draws it again. */
-const BACKDROP = <LivingBackdrop />;
+/** A growing track is drawn again with every third fix. */
+const FIXES_PER_DRAWING = 3;
 
 /** The running recording, or the way into one. It lives on behind other tabs, and is drawn anew with every position. */
 export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
@@ -39,6 +41,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const { id: areaId } = useSelectedArea();
   const plan = usePlan(areaId);
   const position = useMapPosition(focused);
+  const insets = useSafeAreaInsets();
   const [activity, chooseActivity] = useStored(chosenActivity);
   const { recording, paused } = capture;
   useScreenOn(recording && !paused && focused);
@@ -53,7 +56,15 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const showsTour = recording || state.running === 'finish';
   return (
     <>
-      <View style={styles.map}>{BACKDROP}</View>
+      <View style={styles.map}>
+        <NativeFollowMap
+          center={useFollowCenter(position)}
+          fixes={capture.fixes}
+          drawing={Math.floor(capture.fixes.length / FIXES_PER_DRAWING)}
+          focused={focused}
+          topInset={insets.top + TOP_ROW_DP}
+        />
+      </View>
       {showsTour ? (
         <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationRough={isRough(position)} />
       ) : (
@@ -97,6 +108,9 @@ function usePlan(areaId: string): { title: string; contextId: number } | null {
 function useScreenOn(wanted: boolean): void {
   useEffect(() => (wanted ? keepAwake('recording') : undefined), [wanted]);
 }
+
+/** Title and buttons that lie over the map. */
+const TOP_ROW_DP = 76;
 
 const styles = StyleSheet.create({
   map: { flex: 1, minHeight: 76 + R.lg },

@@ -1,6 +1,7 @@
 import { useMemo, useSyncExternalStore } from 'react';
 import type { Area } from '@/core/areas/areas';
 import { reasonOf } from '@/core/failure';
+import { nextTurn } from '@/core/nextTurn';
 import { clamp, roundHalfUp } from '@/core/numbers';
 import { valueStore } from '@/core/store';
 import { cellFromLonLat } from '@/terrain/gridPosition';
@@ -186,7 +187,7 @@ async function solveInSlices(solver: UserReachSolver, isCurrent: () => boolean):
       toldAt = begun;
       change({ progress: userReachProgress(solver) });
     }
-    await new Promise<void>((resolve) => setTimeout(() => resolve(), 0));
+    await nextTurn();
     if (!isCurrent()) return null;
   }
   return { slices, busyMs };
