@@ -34,6 +34,7 @@ export const SITES = {
   shiribeshiOffice: 'https://www.shiribeshi.pref.hokkaido.lg.jp',
   /** Kamifurano-Tokachidake Tourism Association. */
   tokachidakeTourism: 'https://www.kamifurano.jp',
+  yamap: 'https://yamap.com',
 } as const;
 
 /** The forecast page of one municipality. */

@@ -3,7 +3,7 @@ import type { CloudHour } from '@/conditions/cloudHour';
 import type { CloudDay } from '@/conditions/clouds';
 import { type ModelDay, type ModelDays, WX_MODELS } from '@/conditions/models';
 import { planOutlook } from './outlook';
-import { type PlanHour, planHoursFor, planWindow, returnClockH } from './window';
+import { hourOfDay, type PlanHour, planHoursFor, planWindow } from './window';
 
 const DAY = { sunriseH: 7, sunsetH: 16.28 };
 const lasting = (totalH: number) => ({ ascentH: 0, descentH: 0, totalH });
@@ -27,7 +27,7 @@ test('a tour takes the forecast from the hour of its departure to its return', (
   const night = planWindow(20, lasting(5), null, hours)!;
   expect(night).toMatchObject({ endH: 25, nextDay: true, vsSunsetH: null });
   expect(night.hours.map(({ h }) => h)).toEqual([20, 21, 22, 23]);
-  expect([night, window, { endH: 24 }].map(returnClockH)).toEqual([1, 13.5, 0]);
+  expect([night.endH, window.endH, 24].map(hourOfDay)).toEqual([1, 13.5, 0]);
 });
 
 test('what a window does not know it does not count', () => {

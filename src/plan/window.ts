@@ -19,7 +19,7 @@ export type PlanHour = {
 /** The hours from departure to return, and the forecast within them. */
 export type TourWindow = {
   startH: number;
-  /** Above 24 when the return falls on the next day; for a clock text take `returnClockH`. */
+  /** Above 24 when the return falls on the next day; for a clock text take its `hourOfDay`. */
   endH: number;
   tourH: number;
   nextDay: boolean;
@@ -32,8 +32,8 @@ export type TourWindow = {
   maxWindKmh: number | null;
 };
 
-/** The hour of the return on the day on which it falls. */
-export const returnClockH = ({ endH }: Pick<TourWindow, 'endH'>): number => endH % 24;
+/** What the clock shows at an hour of the tour: 1.5 at 25.5, in the night after it. */
+export const hourOfDay = (hour: number): number => hour % 24;
 
 export function planHoursFor(date: string, hours: readonly CloudHour[]): PlanHour[] {
   return hours.flatMap((hour) => {

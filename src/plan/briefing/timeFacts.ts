@@ -2,7 +2,7 @@ import { fmtClock } from '@/core/calendar';
 import type { DaylightBudget } from '@/plan/daylight';
 import { noteText } from '@/plan/planNotes';
 import type { PlanPace, TourPlan } from '@/plan/tourPlan';
-import { returnClockH, type TourWindow } from '@/plan/window';
+import { hourOfDay, type TourWindow } from '@/plan/window';
 import { clockSpan, listed } from './lines';
 
 export function timeFact({ time }: TourPlan): string | null {
@@ -53,7 +53,7 @@ export function daylightFact(daylight: DaylightBudget | null): string {
 export function windowFact(window: TourWindow | null): string | null {
   if (!window) return null;
   const { startH, tourH, nextDay, vsSunsetH, hours, inCloudH, maxWindKmh, snowCm } = window;
-  const back = `${fmtClock(returnClockH(window))}${nextDay ? ' the next day' : ''}`;
+  const back = `${fmtClock(hourOfDay(window.endH))}${nextDay ? ' the next day' : ''}`;
   const during = `forecast during those ${hours.length} hours:`;
   return listed([
     `the user's chosen departure ${fmtClock(startH)} puts the ~${tourH}h estimate back at ${back}`,

@@ -4,10 +4,12 @@ import { buildTourPlan } from '@/plan/buildTourPlan';
 import { TOMORROWS_INPUT } from '@/plan/examplePlans';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
+import { planToTodoke } from './climbingPlan';
 import { planFileName } from './fileNames';
-import { exportPlanGpx, exportPlanKml } from './planExports';
+import { exportPlanGpx, exportPlanKml, exportPlanShare, exportTodoke } from './planExports';
 import { planToGpx, planToKml } from './planLine';
 import { EXPORT_DIR } from './shareFile';
+import { planToShareText } from './shareText';
 
 vi.mock('@/platform/share', () => ({ share: { available: vi.fn(async () => true), file: vi.fn(async () => {}) } }));
 
@@ -31,6 +33,18 @@ it.each<[string, () => Promise<boolean>, string | null, object]>([
     () => exportPlanKml(PLAN, LINE, [], 'en'),
     planToKml(PLAN, LINE, [], 'en'),
     { mimeType: 'application/vnd.google-earth.kml+xml', uti: 'com.google.earth.kml', title: 'KML' },
+  ],
+  [
+    'kelvaron-plan-2027-01-16-羊蹄山-Mt-Yotei.txt',
+    () => exportPlanShare(PLAN, 'zh-Hant'),
+    planToShareText(PLAN, 'zh-Hant'),
+    { mimeType: 'text/plain', uti: 'public.plain-text', title: 'Trip plan' },
+  ],
+  [
+    'kelvaron-todoke-2027-01-16-羊蹄山-Mt-Yotei.txt',
+    () => exportTodoke(PLAN),
+    planToTodoke(PLAN),
+    { mimeType: 'text/plain', uti: 'public.plain-text', title: '登山届(下書き)' },
   ],
 ])('shares %s', async (name, act, content, type) => {
   expect(await act()).toBe(true);
