@@ -22,6 +22,7 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await app.page.getByTestId('tour-report-replay').click();
   },
   safety: openSafety,
+  settings: openSettings,
   activities: (app) => openTab(app, 'activities'),
   my: (app) => openTab(app, 'my'),
   gallery: (app) => app.openGallery(),
@@ -39,11 +40,17 @@ async function openSafety(app: AppOnPhone): Promise<void> {
   await app.page.getByTestId('sos-locate').click();
 }
 
+async function openSettings(app: AppOnPhone): Promise<void> {
+  await app.open();
+  await app.page.getByTestId('map-offline-status').click();
+  await app.page.getByTestId('map-offline-detail').click();
+}
+
 const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
-const HEIGHTS: Record<string, number> = { gallery: 4600, safety: 3600 };
+const HEIGHTS: Record<string, number> = { gallery: 4600, safety: 3600, settings: 3600 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 

@@ -1,16 +1,18 @@
 import { type AppOnPhone, expect, mapShown, test } from './app';
 
-const outcome = (app: AppOnPhone) => app.page.getByTestId('pack-outcome');
+const yotei = (app: AppOnPhone) => app.page.getByTestId('offline-yotei');
 
 test.beforeEach(async ({ app }) => {
-  await app.openGallery();
-  await app.page.getByTestId('pack-download').click();
-  await expect(outcome(app)).toHaveText('complete', { timeout: 60_000 });
+  await app.open();
+  await app.page.getByTestId('map-offline-status').click();
+  await app.page.getByTestId('map-offline-detail').click();
+  await yotei(app).getByRole('button', { name: 'Download' }).click();
+  await expect(yotei(app)).toContainText('Ready offline', { timeout: 60_000 });
 });
 
 test('a peak kept on the phone opens without signal, and is refused once a file is damaged', async ({ app }) => {
   await app.world({ signal: false });
-  await app.open();
+  await app.killAndRestart();
   await mapShown(app);
 
   await app.phone(({ files }) => {
@@ -26,10 +28,10 @@ test('a peak kept on the phone opens without signal, and is refused once a file 
 
 test('an update that is cut off by a kill leaves the peak as it was', async ({ app }) => {
   await app.world({ terrain: 'second', fail: { path: 'kelvaron.example/terrain/yotei/yotei.reach.bc.climb.bin', as: 'silent' } });
-  await app.page.getByTestId('pack-download').click();
-  await expect(outcome(app)).toHaveText('5 of 12 files', { timeout: 60_000 });
+  await yotei(app).getByRole('button', { name: 'Update' }).click();
+  await expect(yotei(app)).toContainText('5/12', { timeout: 60_000 });
 
   await app.world({ signal: false });
-  await app.open();
+  await app.killAndRestart();
   await mapShown(app);
 });

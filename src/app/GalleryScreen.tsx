@@ -3,13 +3,10 @@ import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { backendClient } from '@/backend/client';
 import { signInWithGoogle } from '@/backend/session';
 import { AREAS } from '@/core/areas/areas';
-import { reasonOf } from '@/core/failure';
 import { emptyRose } from '@/core/rose';
 import type { LangChoice } from '@/core/stores';
 import { LANGS, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { downloadArea } from '@/terrain/packs/packDownload';
-import { packComplete } from '@/terrain/packs/packFiles';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -22,12 +19,11 @@ import { TYPE } from '@/ui/type';
 const LANG_CHOICES: readonly LangChoice[] = ['auto', ...LANGS];
 const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
 
-/** What has no screen of its own yet (shared choices, offline data, account), then every control of the kit. Not part of the app. */
+/** What has no screen of its own yet (shared choices, account), then every control of the kit. Not part of the app. */
 export function GalleryScreen() {
   return (
     <ScrollView style={styles.screen}>
       <SharedChoices />
-      <OfflineData />
       <Account />
       <Gallery />
     </ScrollView>
@@ -59,28 +55,6 @@ function SharedChoices() {
       </View>
       <Text testID="shared-choices" style={TYPE.body}>
         {`${langChoice} · ${areaId} · danger ${danger} · rose ${rose ? 'set' : 'none'}`}
-      </Text>
-    </Card>
-  );
-}
-
-function OfflineData() {
-  const [areaId] = useArea();
-  const [outcome, setOutcome] = useState('');
-
-  async function download() {
-    try {
-      const manifest = await downloadArea(areaId, (done, total) => setOutcome(`${done} of ${total} files`));
-      setOutcome(packComplete(manifest) ? 'complete' : 'incomplete');
-    } catch (failure) {
-      setOutcome(reasonOf(failure));
-    }
-  }
-  return (
-    <Card style={styles.card}>
-      <Btn label={`keep ${areaId} on the phone`} testID="pack-download" onPress={download} />
-      <Text testID="pack-outcome" style={TYPE.body}>
-        {outcome}
       </Text>
     </Card>
   );

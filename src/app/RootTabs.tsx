@@ -6,6 +6,7 @@ import { MapScreen } from '@/map/MapScreen';
 import { UNREACHABLE } from '@/platform/unreachable';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
+import { SettingsScreen } from '@/settings/SettingsScreen';
 import { SafetyScreen } from '@/settings/safety/SafetyScreen';
 import type { RouteParams } from '@/ui/appNavigation';
 import { NotYetScreen } from './NotYetScreen';
@@ -46,7 +47,7 @@ export function RootTabs() {
       <Tab.Screen name="Friends" component={NotYetScreen} />
       <Tab.Screen name="Companions" component={NotYetScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
-      <Tab.Screen name="Settings" component={NotYetScreen} />
+      <Tab.Screen name="Settings" getComponent={() => SettingsScreen} />
       <Tab.Screen name="Chat" component={NotYetScreen} />
       <Tab.Screen name="Powder" component={NotYetScreen} />
       <Tab.Screen name="Activity" component={NotYetScreen} />

@@ -23,10 +23,10 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
           refresh && <RefreshControl {...refresh} tintColor={C.accent} colors={[C.accent]} progressBackgroundColor={C.surfaceSolid} />
         }
         keyboardShouldPersistTaps="handled"
-        contentContainerStyle={styles.content}
+        contentContainerStyle={styles.column}
       >
-        {header}
-        <View style={styles.column}>{children}</View>
+        <View style={styles.header}>{header}</View>
+        {children}
       </ScrollView>
     </View>
   );
@@ -34,6 +34,7 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: C.bg },
-  content: { paddingBottom: 32 },
-  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side },
+  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 32 },
+  /** It brings its own space at the sides and below. */
+  header: { marginHorizontal: -SPACE.side, marginBottom: -SPACE.gap },
 });

@@ -1,0 +1,156 @@
+import { useRoute } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Switch, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { AREAS } from '@/core/areas/areas';
+import type { LangChoice, QualityChoice } from '@/core/stores';
+import { UI } from '@/core/text/ui';
+import { APP_VERSION } from '@/platform/appVersion';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
+import { dayLoopEnabled } from '@/recording/dayLoop/dayLoopPrefs';
+import { BackToOpener } from '@/ui/BackToOpener';
+import { Card, CardHead } from '@/ui/Card';
+import { CheckRow } from '@/ui/CheckRow';
+import { useLangChoice, useQualityChoice, useStored, useText } from '@/ui/hooks';
+import { useBackToOpener } from '@/ui/navigation';
+import { Page } from '@/ui/Page';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import brandMark from '../../assets/brand-mark.png';
+import { SETTINGS_COPY as COPY } from './copy';
+import { OfflineRow } from './offline/OfflineRow';
+
+/** Each language in its own words, so that nobody is caught in one that they can't read. */
+const LANGUAGES: readonly [LangChoice, string][] = [
+  ['auto', '自動 / Auto（端末の言語 / device）'],
+  ['ja', '日本語'],
+  ['zh-Hant', '繁體中文'],
+  ['zh-Hans', '简体中文'],
+  ['en', 'English'],
+];
+
+const QUALITIES = [
+  ['auto', COPY.qualityAuto, COPY.qualityAutoNote],
+  ['ultra', COPY.qualityUltra, COPY.qualityUltraNote],
+  ['thrifty', COPY.qualityThrifty, COPY.qualityThriftyNote],
+] as const satisfies readonly [QualityChoice, ...unknown[]][];
+
+export function SettingsScreen() {
+  const say = useText();
+  const [language, chooseLanguage] = useLangChoice();
+  const [quality, chooseQuality] = useQualityChoice();
+  const { scroller, onOfflineLayout } = useScrollToOffline();
+  useBackToOpener('Settings');
+
+  return (
+    <Page
+      testID="settings-screen"
+      scroller={scroller}
+      header={<ScreenHeader title={say(UI.settingsTitle)} right={<BackToOpener self="Settings" />} />}
+    >
+      <Card>
+        <CardHead title={say(UI.langTitle)} note={say(UI.langNote)} />
+        {LANGUAGES.map(([choice, label]) => (
+          <CheckRow key={choice} kind="radio" label={label} checked={choice === language} onPress={() => chooseLanguage(choice)} />
+        ))}
+      </Card>
+
+      <DayLoopCard />
+
+      <Card>
+        <CardHead title={say(COPY.qualityTitle)} note={say(COPY.qualityNote)} />
+        {QUALITIES.map(([choice, label, note]) => (
+          <CheckRow
+            key={choice}
+            kind="radio"
+            label={say(label)}
+            note={say(note)}
+            checked={choice === quality}
+            onPress={() => chooseQuality(choice)}
+          />
+        ))}
+      </Card>
+
+      <View onLayout={onOfflineLayout}>
+        <Card>
+          <CardHead title={say(UI.offlineTitle)} note={say(UI.offlineNote)} />
+          {AREAS.map(({ id, name }, i) => (
+            <OfflineRow key={id} id={id} name={name} first={i === 0} />
+          ))}
+        </Card>
+      </View>
+
+      <View style={styles.footer}>
+        <Image aria-hidden source={brandMark} style={styles.mark} />
+        <Text style={TYPE.foot}>霜嶺 Kelvaron · v{APP_VERSION}</Text>
+      </View>
+    </Page>
+  );
+}
+
+/** There the thumb of a switch that is on has a colour of its own. */
+const IN_BROWSER = { activeThumbColor: C.ink };
+
+function DayLoopCard() {
+  const say = useText();
+  const [enabled, setEnabled] = useStored(dayLoopEnabled);
+  const title = say(DAY_LOOP_COPY.settingTitle);
+  return (
+    <Card>
+      <CardHead title={title} note={say(DAY_LOOP_COPY.settingNote)} />
+      <View style={styles.switch}>
+        <Text aria-hidden style={[TYPE.label, styles.switchLabel]}>
+          {title}
+        </Text>
+        <Switch
+          accessibilityLabel={title}
+          value={enabled}
+          onValueChange={setEnabled}
+          trackColor={{ true: C.accentDeep, false: C.edgeStrong }}
+          thumbColor={C.ink}
+          {...IN_BROWSER}
+        />
+      </View>
+    </Card>
+  );
+}
+
+/** Between the top of the screen and the card that the user was led to. */
+const SPACE_ABOVE = 12;
+
+/** Brings the offline card up for an opener that asks for it: once a tap, as soon as the card has its place. */
+function useScrollToOffline() {
+  const { section, contextId } = (useRoute().params ?? {}) as { section?: unknown; contextId?: unknown };
+  const { top } = useSafeAreaInsets();
+  const scroller = useRef<ScrollView>(null);
+  const place = useRef<number | null>(null);
+  const isWanted = useRef(false);
+
+  function scroll() {
+    if (!isWanted.current || place.current === null) return;
+    isWanted.current = false;
+    scroller.current?.scrollTo({ y: Math.max(0, place.current - top - SPACE_ABOVE), animated: true });
+  }
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every tap that leads here counts, not every drawing
+  useEffect(() => {
+    isWanted.current = section === 'offline';
+    scroll();
+  }, [section, contextId]);
+
+  return {
+    scroller,
+    onOfflineLayout({ nativeEvent }: LayoutChangeEvent) {
+      place.current = nativeEvent.layout.y;
+      scroll();
+    },
+  };
+}
+
+const styles = StyleSheet.create({
+  switch: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
+  switchLabel: { flex: 1 },
+  footer: { alignItems: 'center', gap: 8, paddingTop: 20 },
+  mark: { width: 44, height: 44, opacity: 0.3 },
+});

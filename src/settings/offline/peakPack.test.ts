@@ -1,0 +1,92 @@
+// @vitest-environment node
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { failOnce } from '@/platform/faults';
+import { files } from '@/platform/files';
+import { generation, origin, startOrigin } from '@/terrain/fakeOrigin';
+import { evictArea } from '@/terrain/packs/packDownload';
+import { packLedger } from '@/terrain/packs/packLedger';
+import { OFFLINE_COPY as COPY } from './copy';
+import { packStanding } from './packStanding';
+import { createPeakPack } from './peakPack';
+
+const { dialogs } = vi.hoisted(() => ({ dialogs: { ask: vi.fn(), tell: vi.fn() } }));
+vi.mock('@/platform/dialogs', () => ({ dialogs }));
+
+const noSignal = () => {
+  throw new Error('no signal');
+};
+
+let pack: ReturnType<typeof createPeakPack>;
+/** What the row says; null while it offers the download. */
+function standing() {
+  const ledger = packLedger(pack.get().manifest, { planAgoH: null, forecastAgoH: null });
+  return ledger.status === 'none' ? null : packStanding(ledger, pack.get().update).label;
+}
+
+beforeEach(async () => {
+  startOrigin();
+  await evictArea('yotei');
+  dialogs.ask.mockResolvedValue('delete');
+  dialogs.tell.mockReset();
+  pack = createPeakPack('yotei');
+});
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.unstubAllGlobals();
+});
+
+it('knows of an update until the phone has it, with or without signal', async () => {
+  await pack.download();
+  expect([standing(), pack.get().open]).toEqual([COPY.ready, true]);
+
+  startOrigin(generation({ stampedAt: '2026-12-10', level: 500 }));
+  await pack.refresh();
+  expect(standing()).toBe(COPY.updateAvailable);
+
+  origin.answer = noSignal;
+  await pack.download();
+  expect(standing()).toBe(COPY.updateAvailable);
+
+  origin.answer = null;
+  pack.subscribe(() => {
+    if (pack.get().manifest?.stampedAt === '2026-12-10') origin.answer = noSignal;
+  });
+  await pack.download();
+  expect(standing()).toBe(COPY.ready);
+});
+
+it('does not call a pack ready that a failed update has left unusable', async () => {
+  await pack.download();
+  startOrigin(generation({ stampedAt: '2026-12-10', level: 500 }));
+  const write = files.writeText;
+  const writing = vi.spyOn(files, 'writeText').mockImplementationOnce(write);
+  writing.mockImplementationOnce(() => {
+    throw new Error('the phone is full');
+  });
+  await pack.download();
+  expect(dialogs.tell).toHaveBeenCalledTimes(1);
+  expect(standing()).toBeNull();
+  await pack.download();
+  expect(standing()).toBe(COPY.ready);
+});
+
+it('deletes nothing unasked, nor during a download, and says when the phone refuses', async () => {
+  await pack.download();
+  dialogs.ask.mockResolvedValue('cancel');
+  await pack.remove();
+  expect(standing()).toBe(COPY.ready);
+
+  dialogs.ask.mockResolvedValue('delete');
+  const update = pack.download();
+  await pack.remove();
+  await update;
+  expect(standing()).toBe(COPY.ready);
+
+  failOnce('files.delete');
+  await pack.remove();
+  expect(dialogs.tell).toHaveBeenCalledTimes(1);
+  expect(standing()).toBe(COPY.ready);
+
+  await pack.remove();
+  expect([standing(), pack.get().open]).toEqual([null, false]);
+});
