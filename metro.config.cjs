@@ -1,3 +1,4 @@
+const { join } = require('node:path');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
@@ -8,5 +9,14 @@ config.transformer.getTransformOptions = async (...entries) => {
   const options = await getTransformOptions?.(...entries);
   return { ...options, transform: { ...options?.transform, inlineRequires: true } };
 };
+
+// Two libraries come in several editions, of which these serve the phone and the browser alike. Of the first there must be
+// only one in the app. The phone edition of the second would replace the app's functions for blobs.
+const EDITIONS = {
+  three: join(__dirname, 'node_modules/three/build/three.module.js'),
+  '@react-three/fiber': require.resolve('@react-three/fiber/dist/react-three-fiber.cjs.js'),
+};
+config.resolver.resolveRequest = (context, name, platform) =>
+  name in EDITIONS ? { type: 'sourceFile', filePath: EDITIONS[name] } : context.resolveRequest(context, name, platform);
 
 module.exports = config;

@@ -33,8 +33,15 @@ export class AppOnPhone {
     private readonly worldUrl: string,
   ) {}
 
-  /** Opens the app as a new user does; past the first-run notice unless a test wants to see it. */
-  async open({ firstRun = false } = {}): Promise<void> {
+  /**
+   * Opens the app as a new user does; past the first-run notice unless a test wants to see it. The phone saves power, so that
+   * the map opens flat: without a graphics card the mountain in 3D takes long to draw.
+   */
+  async open({ firstRun = false, in3d = false } = {}): Promise<void> {
+    await this.page.addInitScript((lowPower) => {
+      const NAME = 'simulated phone';
+      if (!sessionStorage.getItem(NAME)) sessionStorage.setItem(NAME, JSON.stringify({ battery: { level: 0.8, lowPower } }));
+    }, !in3d);
     await this.load('/app');
     if (!firstRun) await this.page.getByTestId('first-run-ok').click();
   }

@@ -16,7 +16,7 @@ const levelOf = (folder) => LAYERS.findIndex((layer) => layer.includes(folder));
 
 /** Libraries that run on the phone and in the browser alike and may be used anywhere above the phone layer. */
 const SHARED_LIBRARIES =
-  /^(react|react\/.*|@expo\/vector-icons(\/.*)?|expo-font|react-native-svg|react-native-gesture-handler|react-native-safe-area-context|three(\/.*)?|valibot|@react-navigation\/.*|@supabase\/realtime-js)$/;
+  /^(react|react\/.*|@expo\/vector-icons(\/.*)?|expo-font|react-native-svg|react-native-gesture-handler|react-native-safe-area-context|three(\/.*)?|@react-three\/fiber|valibot|@react-navigation\/.*|@supabase\/realtime-js)$/;
 /** What React Native offers of the phone itself; src/platform/ has its own, better behaved ones. */
 const PHONE_APIS =
   /\b(Alert|AccessibilityInfo|AppState|BackHandler|Clipboard|Linking|NativeModules|PermissionsAndroid|Platform|Share|Vibration)\b/;

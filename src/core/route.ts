@@ -5,6 +5,16 @@ import { bandOf, type ElevationBand, type RoseGrid, sectorOf } from './rose';
 /** Metres: east of the terrain's centre, above its lowest elevation, south of the centre. */
 export type RoutePoint = readonly [x: number, y: number, z: number];
 
+/** A ski route as a peak publishes it. */
+export type BakedRun = {
+  points: readonly RoutePoint[];
+  difficulty?: string;
+  name?: string;
+  /** For each point, in degrees. */
+  pSlope?: readonly number[];
+  pAspect?: readonly number[];
+};
+
 /** Slope to 0.1°, the whole compass direction in which the ground falls (0 to 360), whole metres above the sea. */
 export type RouteSegment = readonly [slopeDeg: number, aspectDeg: number, heightM: number];
 

@@ -23,7 +23,7 @@ export const daysFromJ2000 = (date: string, hour: number, offsetH = JST_OFFSET_H
   julianDayNumber(date) - J2000_JDN + (hour - offsetH - 12) / 24;
 
 /** The sun in the sky, in radians, the azimuth clockwise from north; good to about a hundredth of a degree. */
-function sunAltAz(lat: number, lon: number, days: number): { alt: number; az: number } {
+export function sunAltAz(lat: number, lon: number, days: number): { alt: number; az: number } {
   const anomaly = (357.5291 + 0.98560028 * days) * RAD;
   const centre = (1.9148 * Math.sin(anomaly) + 0.02 * Math.sin(2 * anomaly) + 0.0003 * Math.sin(3 * anomaly)) * RAD;
   const eclipticLon = anomaly + centre + (102.9372 + 180) * RAD;

@@ -23,7 +23,9 @@ import { TopBar } from './TopBar';
 import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
+import { useSceneInputs } from './useSceneInputs';
 import { useTerrain } from './useTerrain';
+import { ViewSwitch } from './ViewSwitch';
 import { useHandoffSlot } from './viewHandoff';
 
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
@@ -36,7 +38,9 @@ function MapAreaScreen({ area }: { area: Area }) {
   const lang = useLang();
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
-  const { ready } = useMapChoices();
+  const { choose, ...choices } = useMapChoices();
+  const { ready, view } = choices;
+  const scene = useSceneInputs(area, choices);
   const { terrain, error, retry } = useTerrain(area, focused);
   const readiness = useOfflineReadiness(area.id, focused);
   const forecast = useCloudForecast(area, terrain);
@@ -51,8 +55,12 @@ function MapAreaScreen({ area }: { area: Area }) {
     centre();
     setDetailsOpen(false);
   });
-  const [{ tap }] = useState(() => createPresses(() => 'view=2d'));
-  useEffect(preparePeakMap, []);
+  const situation = useRef('');
+  situation.current = `view=${view}`;
+  const [{ tap, pill }] = useState(() => createPresses(() => situation.current));
+  useEffect(() => {
+    if (ready) preparePeakMap(view);
+  }, [ready, view]);
   useQualityLog();
   useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
 
@@ -75,6 +83,8 @@ function MapAreaScreen({ area }: { area: Area }) {
     >
       {mapShown ? (
         <PeakMap
+          view={view}
+          scene={scene}
           data={terrain}
           hazards={hazards}
           fix={fix}
@@ -111,6 +121,7 @@ function MapAreaScreen({ area }: { area: Area }) {
               onPress={() => tap(locate, 'locate')}
               onLongPress={showOverview}
             />
+            <ViewSwitch view={view} onSwitch={(next) => pill(() => choose({ view: next }), 'view')} />
           </View>
         )}
       </View>
@@ -148,5 +159,5 @@ const styles = StyleSheet.create({
     paddingHorizontal: SPACE.side,
     paddingBottom: MAP_FAB_GAP,
   },
-  right: { alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },
+  right: { gap: MAP_FAB_GAP, alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },
 });

@@ -2,18 +2,25 @@ import { type ComponentProps, lazy, Suspense } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C } from '@/ui/tokens';
+import type { ViewMode } from './mapPreferences';
+import type { useSceneInputs } from './useSceneInputs';
 
-const importFieldMap = () => import('./FieldMap2D');
-const FieldMap2D = lazy(async () => ({ default: (await importFieldMap()).NativeFieldMap2D }));
+// The two renderers are the largest parts of the app. Each is fetched when it is first needed.
+const importers = { '2d': () => import('./FieldMap2D'), '3d': () => import('@/map3d/Map3D') };
+const FieldMap2D = lazy(async () => ({ default: (await importers['2d']()).NativeFieldMap2D }));
+const Map3D = lazy(async () => ({ default: (await importers['3d']()).Map3D }));
 
-/**
- * The map renderer is the largest part of the app. It is fetched while the terrain loads, once the screen around it stands;
- * a failure shows when the map is drawn.
- */
-export const preparePeakMap = (): void => void importFieldMap().catch(() => {});
+/** To be called while the terrain loads, once the screen around the map stands. A failure shows when the map is drawn. */
+export const preparePeakMap = (view: ViewMode): void => void importers[view]().catch(() => {});
+
+type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
+  view: ViewMode;
+  /** What only the 3D view shows. */
+  scene: ReturnType<typeof useSceneInputs>;
+};
 
 /** A failure of the map stays here: the controls around it go on working. */
-export function PeakMap(inputs: ComponentProps<typeof FieldMap2D>) {
+export function PeakMap({ view, scene, ...inputs }: PeakMapProps) {
   return (
     <ErrorBoundary>
       <Suspense
@@ -23,7 +30,7 @@ export function PeakMap(inputs: ComponentProps<typeof FieldMap2D>) {
           </View>
         }
       >
-        <FieldMap2D {...inputs} />
+        {view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}
       </Suspense>
     </ErrorBoundary>
   );

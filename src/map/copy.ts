@@ -41,3 +41,4 @@ export const TOP_BAR = {
 };
 
 export const CHOOSE_PEAK = T4('山を選ぶ', 'Choose a peak', '選擇山峰', '选择山峰');
+export const MAP_VIEW = T4('地図の表示', 'Map view', '地圖檢視', '地图视图');

@@ -1,0 +1,138 @@
+import { useFrame } from '@react-three/fiber';
+import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
+import { BufferAttribute, type BufferGeometry, ClampToEdgeWrapping, DataTexture, LinearFilter, MeshStandardMaterial } from 'three';
+import type { ReachField } from '@/terrain/reach/reach';
+import { buildReachMask, REACH_MIX } from '@/terrain/reach/reachMask';
+import { type TerrainData, terrainGrid } from '@/terrain/terrainMeta';
+import { invalidateMapFrame } from '../frames/invalidation';
+import type { SceneInputs } from '../sceneInputs';
+import { setUniform } from '../shaders/patch';
+import { REACH_TEX_NONE, type ReachRegistry, type SlopeTintRegistry } from '../shaders/tints';
+import { type AtesGrid, bakeAtesColors, type RgbaImage } from './atesColours';
+import { exaggeration } from './terrainFrame';
+import { terrainGeometry } from './terrainGeometry';
+import { type TerrainLook, type TerrainPaints, terrainLook } from './terrainLook';
+
+type TerrainSurfaceProps = Pick<SceneInputs, 'data' | 'reach' | 'slopeTint'> &
+  Omit<TerrainPaints, 'hasAtesColours'> & { ates: AtesGrid | null; shadows: boolean; onDrawn: () => void };
+
+/** The ground: one mesh for every mode, which only changes its colours and its material. */
+export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn, ...paints }: TerrainSurfaceProps) {
+  const { mode } = paints;
+  const geometry = useTerrainGeometry(data);
+  const [slopes] = useState((): SlopeTintRegistry => ({ shaders: [], target: 0, vexag: exaggeration(data.meta) }));
+  const [returns] = useState((): ReachRegistry => ({ shaders: [], tex: REACH_TEX_NONE, mix: 0 }));
+  slopes.target = slopeTint ? 1 : 0;
+
+  const reachMask = useReachMask(data, reach);
+  returns.tex = reachMask ?? REACH_TEX_NONE;
+  returns.mix = reachMask ? REACH_MIX : 0;
+
+  const atesColours = useMemo(
+    () => (mode === 'ates' && ates ? new BufferAttribute(bakeAtesColors(data, ates, 1), 3) : null),
+    [data, ates, mode],
+  );
+  const slopeColours = useMemo(() => geometry?.getAttribute('color'), [geometry]);
+  useLayoutEffect(() => {
+    if (geometry && slopeColours) geometry.setAttribute('color', atesColours ?? slopeColours);
+  }, [geometry, slopeColours, atesColours]);
+
+  const material = useMaterial(terrainLook({ ...paints, hasAtesColours: atesColours !== null }, data.meta.metric, slopes, returns));
+
+  useEffect(() => {
+    setUniform(slopes.shaders, 'uSlopeMix', slopeTint ? 1 : 0);
+    console.log(`[judge] slope-tint on=${slopeTint ? 1 : 0} shaders=${slopes.shaders.length}`);
+    invalidateMapFrame();
+  }, [slopes, slopeTint]);
+  useEffect(() => {
+    if (mode !== 'return') {
+      returns.shaders.length = 0;
+      return;
+    }
+    setUniform(returns.shaders, 'uReachTex', reachMask ?? REACH_TEX_NONE);
+    setUniform(returns.shaders, 'uReachMix', reachMask ? REACH_MIX : 0);
+    invalidateMapFrame();
+  }, [returns, reachMask, mode]);
+
+  return (
+    geometry && (
+      <>
+        <mesh geometry={geometry} material={material} castShadow={shadows} receiveShadow={shadows} />
+        <FirstFrame onDrawn={onDrawn} />
+      </>
+    )
+  );
+}
+
+function FirstFrame({ onDrawn }: { onDrawn: () => void }) {
+  const drawn = useRef(false);
+  useFrame(() => {
+    if (drawn.current) return;
+    drawn.current = true;
+    console.log('[judge] map-first-frame');
+    onDrawn();
+  });
+  return null;
+}
+
+function useTerrainGeometry(data: TerrainData): BufferGeometry | null {
+  const [geometry, setGeometry] = useState<BufferGeometry | null>(null);
+  useEffect(() => {
+    let wanted = true;
+    let made: BufferGeometry | null = null;
+    terrainGeometry(data, 1, () => wanted).then((baked) => {
+      if (!wanted) return;
+      made = baked;
+      setGeometry(baked);
+    });
+    return () => {
+      wanted = false;
+      made?.dispose();
+    };
+  }, [data]);
+  return geometry;
+}
+
+/** A new material for new shaders; another picture of the same kind only takes the place of the last one. */
+function useMaterial({ key, material: look, features }: TerrainLook): MeshStandardMaterial {
+  // biome-ignore lint/correctness/useExhaustiveDependencies: the key stands for what the shaders depend on
+  const material = useMemo(() => {
+    const made = new MeshStandardMaterial(look);
+    made.onBeforeCompile = (shader) => {
+      for (const add of features) add(shader);
+    };
+    // Materials whose shaders differ would else get each other's.
+    made.customProgramCacheKey = () => key;
+    return made;
+  }, [key]);
+  useLayoutEffect(() => {
+    if (material.map && look.map) material.map = look.map;
+  }, [material, look.map]);
+  useEffect(() => () => material.dispose(), [material]);
+  return material;
+}
+
+function useReachMask(data: TerrainData, reach: ReachField | null): DataTexture | null {
+  const mask = useMemo(() => {
+    if (!reach) return null;
+    const startedAt = performance.now();
+    const texture = maskTexture(buildReachMask(reach, ...terrainGrid(data.meta), 2));
+    const { width, height } = texture.image;
+    const ms = Math.round(performance.now() - startedAt);
+    console.log(`[judge] reach-bake ms=${ms} tex=${width}x${height} clusters=${reach.meta.clusters.length}`);
+    return texture;
+  }, [data, reach]);
+  useEffect(() => () => mask?.dispose(), [mask]);
+  return mask;
+}
+
+/** A picture that lies over the terrain, its first row in the north. Its bytes are linear light. */
+export function maskTexture({ data, width, height }: RgbaImage): DataTexture {
+  const texture = new DataTexture(data as Uint8Array<ArrayBuffer>, width, height);
+  texture.magFilter = LinearFilter;
+  texture.minFilter = LinearFilter;
+  texture.wrapS = ClampToEdgeWrapping;
+  texture.wrapT = ClampToEdgeWrapping;
+  texture.needsUpdate = true;
+  return texture;
+}
