@@ -76,9 +76,9 @@ export function patch(shader: Shader, { uniforms, functions, picture, ...steps }
   if (functions) insert(GROUND_FUNCTIONS, GROUND_FUNCTIONS + functions);
   for (const [name, step] of Object.entries(steps)) {
     const anchor = AFTER[name as keyof typeof AFTER];
-    insert(anchor, `${anchor}\n{${step}}`);
+    insert(anchor, `${anchor}\n{${step}\n}`);
   }
-  if (picture) insert(LAST_STEP, `{${picture}}\n${LAST_STEP}`);
+  if (picture) insert(LAST_STEP, `{${picture}\n}\n${LAST_STEP}`);
 }
 
 /** Compiled shaders that follow a live value. The oldest go when there are too many; their materials are long gone. */
