@@ -9,6 +9,7 @@ import type { SceneInputs } from '../sceneInputs';
 import { setUniform } from '../shaders/patch';
 import { REACH_TEX_NONE, type ReachRegistry, type SlopeTintRegistry } from '../shaders/tints';
 import { type AtesGrid, bakeAtesColors, type RgbaImage } from './atesColours';
+import { inSlices } from './inSlices';
 import { exaggeration } from './terrainFrame';
 import { terrainGeometry } from './terrainGeometry';
 import { type TerrainLook, type TerrainPaints, terrainLook } from './terrainLook';
@@ -113,14 +114,21 @@ function useMaterial({ key, material: look, features }: TerrainLook): MeshStanda
 }
 
 function useReachMask(data: TerrainData, reach: ReachField | null): DataTexture | null {
-  const mask = useMemo(() => {
-    if (!reach) return null;
+  const [mask, setMask] = useState<DataTexture | null>(null);
+  useEffect(() => {
+    if (!reach) return;
+    let wanted = true;
     const startedAt = performance.now();
-    const texture = maskTexture(buildReachMask(reach, ...terrainGrid(data.meta), 2));
-    const { width, height } = texture.image;
-    const ms = Math.round(performance.now() - startedAt);
-    console.log(`[judge] reach-bake ms=${ms} tex=${width}x${height} clusters=${reach.meta.clusters.length}`);
-    return texture;
+    inSlices(buildReachMask(reach, ...terrainGrid(data.meta)), () => wanted).then((picture) => {
+      if (!picture || !wanted) return;
+      const ms = Math.round(performance.now() - startedAt);
+      console.log(`[judge] reach-bake ms=${ms} tex=${picture.width}x${picture.height} clusters=${reach.meta.clusters.length}`);
+      setMask(maskTexture(picture));
+    });
+    return () => {
+      wanted = false;
+      setMask(null);
+    };
   }, [data, reach]);
   useEffect(() => () => mask?.dispose(), [mask]);
   return mask;
