@@ -1,8 +1,5 @@
 import './browserGlobals';
-import { appState } from '@/platform/appState';
-import { battery } from '@/platform/battery';
 import { app } from '@/platform/handset.web';
-import { location } from '@/platform/location';
 import { TourCaptureController } from '@/recording/capture';
 import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
 
@@ -15,11 +12,14 @@ const lap = [
 ];
 const fixes = walk([lap, lap, lap, lap, lap, lap, lap, lap].flat());
 
+const stopwatch = Date.now;
 let nowMs = fixes[0]!.t;
-const clock = { now: () => nowMs, after: () => () => {}, every: () => () => {} };
+Date.now = () => nowMs;
+const never = () => 0;
+Object.assign(globalThis, { setTimeout: never, clearTimeout: never, setInterval: never, clearInterval: never });
 
 async function openScreen() {
-  const controller = new TourCaptureController({ clock, location, appState, battery });
+  const controller = new TourCaptureController();
   const close = controller.mount();
   while (!controller.view.get().ready) await null;
   return { close, tour: controller.view.get };
@@ -28,20 +28,20 @@ async function openScreen() {
 /** Milliseconds a location, from the system's delivery to journal, day loop, figures and screen. */
 async function record(from: number, to: number): Promise<number> {
   const deliver = app.taskBodies.get('kelvaron-bg-location')!;
-  const start = Date.now();
+  const start = stopwatch();
   for (const { lat, lon, ele = null, t } of fixes.slice(from, to)) {
     nowMs = t;
     await deliver({
       locations: [{ timestamp: t, coords: { latitude: lat, longitude: lon, altitude: ele, accuracy: 5, speed: 1, heading: null } }],
     });
   }
-  return (Date.now() - start) / (to - from);
+  return (stopwatch() - start) / (to - from);
 }
 
 async function main(): Promise<void> {
-  const plainStart = Date.now();
+  const plainStart = stopwatch();
   for (const fix of fixes) JSON.stringify(fix);
-  const plainMs = (Date.now() - plainStart) / fixes.length;
+  const plainMs = (stopwatch() - plainStart) / fixes.length;
   const ratio = (ms: number) => `${(ms / plainMs).toFixed(1)} ×`;
   print(`1 × is a bare JSON.stringify of one fix (${plainMs.toFixed(4)} ms)`);
 
@@ -52,9 +52,9 @@ async function main(): Promise<void> {
   print(`one location in the sixteenth hour: ${ratio(await record(fixes.length - SAMPLE, fixes.length))}`);
 
   screen.close();
-  const start = Date.now();
+  const start = stopwatch();
   const { tour } = await openScreen();
-  print(`opening the screen on that recording: ${ratio((Date.now() - start) / tour().acc.n)} for each of its ${tour().acc.n} fixes`);
+  print(`opening the screen on that recording: ${ratio((stopwatch() - start) / tour().acc.n)} for each of its ${tour().acc.n} fixes`);
 }
 
 main();

@@ -22,7 +22,7 @@ import { stopBgLocationForAccountDeletion } from '@/recording/backgroundLocation
 import { stopPassiveForAccountDeletion } from '@/recording/explored';
 import { deleteAllJournalsForAccountDeletion } from '@/recording/journal';
 import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
-import { resetPipelineForAccountDeletion } from '@/recording/session';
+import { endSession } from '@/recording/session';
 import { resetMyStartsForAccountDeletion } from '@/terrain/reach/myStarts';
 
 export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
@@ -66,7 +66,7 @@ function deleteCommunityFiles(): void {
  */
 const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   clearFriendInvite,
-  resetPipelineForAccountDeletion,
+  endSession,
   resetFixBusForAccountDeletion,
   stopPassiveForAccountDeletion,
   stopBgLocationForAccountDeletion,

@@ -7,9 +7,9 @@ export type ActiveRecordingMarker = { id: string; activity: string; startedAtMs:
 
 export const ACTIVE_KEY = 'kelvaron.recording.active';
 
-/** Null when no recording runs, or its marker cannot be read or understood. */
+/** Null when no recording runs, or its marker makes no sense. */
 export async function readActiveMarker(): Promise<ActiveRecordingMarker | null> {
-  const marker = fieldsOf(await keyValue.get(ACTIVE_KEY).catch(() => null));
+  const marker = fieldsOf(await keyValue.get(ACTIVE_KEY));
   return finite(marker.startedAtMs) !== null && typeof marker.path === 'string' ? (marker as ActiveRecordingMarker) : null;
 }
 
@@ -19,6 +19,6 @@ export const writeActiveMarker = (marker: ActiveRecordingMarker): Promise<void> 
 export const removeActiveMarker = (): Promise<void> => keyValue.remove(ACTIVE_KEY).catch(() => {});
 
 export async function clearMarkerFor(path: string): Promise<void> {
-  const marker = await readActiveMarker();
+  const marker = await readActiveMarker().catch(() => null);
   if (!marker || marker.path === path) await removeActiveMarker();
 }

@@ -2,26 +2,26 @@ import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataO
 import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
 import { reasonOf } from '@/core/failure';
 import { userLang } from '@/core/text/userLanguage';
+import { listeners } from '@/platform/listeners';
 import { location, type PhoneLocation } from '@/platform/location';
 import { serialQueue } from '@/platform/queue';
 import { type Delivery, tasks } from '@/platform/tasks';
+import type { Undo } from '@/platform/undo';
 import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody } from './backgroundNotice';
-import { attempt } from './broadcast';
-import { dropForgotten, ingestFixes } from './session';
+import { ingestFixes, isRecordingOver } from './session';
 
 const TASK = 'kelvaron-bg-location';
 
-type Listener = (at: PhoneLocation) => void;
 type Release = () => void;
 
 // One background task serves the recording and the party. Nobody starts or stops it directly: it runs, in the mode that its
 // holders need, for as long as a listener or a hold remains.
 
-const listeners = new Set<Listener>();
+const newestOfBatch = listeners<PhoneLocation>();
 const holds = new Set<symbol>();
 const timeBasedRequests = new Set<symbol>();
 
-const isWanted = () => listeners.size > 0 || holds.size > 0;
+const isWanted = () => !newestOfBatch.isEmpty() || holds.size > 0;
 const hasHolder = () => isWanted() || timeBasedRequests.size > 0;
 const needsTimeBased = () => holds.size > 0 || timeBasedRequests.size > 0;
 
@@ -35,38 +35,51 @@ const inTurn = serialQueue();
 const noRelease: Release = () => {};
 
 /** Registers a holder and starts the task for it. `afterRelease` decides what its leaving means for the task. */
-async function register<Holder>(holders: Set<Holder>, holder: Holder, afterRelease: (token: AccountDataToken) => void): Promise<Release> {
+async function register(enter: () => Undo, afterRelease: (token: AccountDataToken) => void): Promise<Release> {
   const token = beginAccountDataOperation();
   if (token === null) return noRelease;
-  holders.add(holder);
+  const leave = enter();
   await inTurn(ensureStarted);
   if (!canCommitAccountDataOperation(token)) {
-    holders.delete(holder);
+    leave();
     return noRelease;
   }
   return () => {
-    holders.delete(holder);
+    leave();
     afterRelease(token);
   };
 }
 
+function enter(holders: Set<symbol>): Undo {
+  const holder = Symbol('holder');
+  holders.add(holder);
+  return () => void holders.delete(holder);
+}
+
 /** Hands the newest delivered location of every batch to the listener, also while no screen exists. */
-export const addBgLocation = (listener: Listener): Promise<Release> =>
-  register(listeners, listener, () => {
-    void inTurn(stopUnlessWanted);
-  });
+export const addBgLocation = (listener: (at: PhoneLocation) => void): Promise<Release> =>
+  register(
+    () => newestOfBatch.add(listener),
+    () => void inTurn(stopUnlessWanted),
+  );
 
 /** Keeps the task running for a recording. */
 export const holdBgLocation = (): Promise<Release> =>
-  register(holds, Symbol('hold'), (token) => {
-    if (canCommitAccountDataOperation(token)) void inTurn(isWanted() ? ensureStarted : stopUnlessWanted);
-  });
+  register(
+    () => enter(holds),
+    (token) => {
+      if (canCommitAccountDataOperation(token)) void inTurn(isWanted() ? ensureStarted : stopUnlessWanted);
+    },
+  );
 
 /** Asks for updates by time in place of distance. It does not keep the task running by itself: its caller also listens. */
 export const requestTimeBasedUpdates = (): Promise<Release> =>
-  register(timeBasedRequests, Symbol('time-based'), (token) => {
-    if (canCommitAccountDataOperation(token) && timeBasedRequests.size === 0) void inTurn(ensureStarted);
-  });
+  register(
+    () => enter(timeBasedRequests),
+    (token) => {
+      if (canCommitAccountDataOperation(token) && timeBasedRequests.size === 0) void inTurn(ensureStarted);
+    },
+  );
 
 async function ensureStarted(): Promise<void> {
   const token = beginAccountDataOperation();
@@ -81,7 +94,7 @@ async function ensureStarted(): Promise<void> {
     if (!isNeeded()) return;
 
     const timeBased = needsTimeBased();
-    const sharing = listeners.size > 0 || timeBasedRequests.size > 0;
+    const sharing = !newestOfBatch.isEmpty() || timeBasedRequests.size > 0;
     const serves = running && started?.timeBased === timeBased && (started.sharing || !sharing);
     if (!serves) {
       started = { timeBased, sharing };
@@ -131,15 +144,16 @@ export async function retryBgLocationStart(): Promise<boolean> {
   return isBgLocationRunningAsNeeded();
 }
 
-/** Lets go of every recording at once, whatever else is waiting for its turn. */
+/** No recording runs any more, whoever held the task for one. This waits for no turn. */
 export async function forceStopBgLocation(): Promise<void> {
   holds.clear();
-  if (listeners.size === 0) await stopIfRunning().catch(() => {});
+  if (newestOfBatch.isEmpty()) await stopIfRunning().catch(() => {});
+  else void inTurn(ensureStarted);
 }
 
 /** Fails when the task cannot be stopped: a wipe must not end while locations still arrive. */
 export async function stopBgLocationForAccountDeletion(): Promise<void> {
-  listeners.clear();
+  newestOfBatch.clear();
   holds.clear();
   timeBasedRequests.clear();
   started = null;
@@ -159,7 +173,7 @@ async function receive({ error, locations = [] }: Delivery): Promise<void> {
   const last = locations.at(-1);
   if (!last) return;
   await ingestFixes(locations).catch(() => {});
-  for (const listener of [...listeners]) attempt(() => listener(last));
-  // A recording that nobody ends would go on until the battery is empty.
-  if (dropForgotten()) await forceStopBgLocation();
+  newestOfBatch.tell(last);
+  // Nobody else stops a task that the system has brought back, or that a forgotten recording has left.
+  if (isRecordingOver()) await forceStopBgLocation();
 }

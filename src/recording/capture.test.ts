@@ -68,7 +68,7 @@ describe('starting', () => {
     const starting = start();
     screen.close();
     expect(await starting).toBe(false);
-    expect(app.session.hasSession()).toBe(false);
+    expect(app.session.runningSession()).toBeNull();
   });
 
   test('needs the permission', async () => {
@@ -251,13 +251,19 @@ describe('the day loop', () => {
     expect(tour()).toMatchObject({ recording: false, autoFinished: { endReason: 'auto_vehicle', trimAt: homewardMs } });
   });
 
-  test('its pause does not outlive the screen, so that the second tour is recorded', async () => {
-    await backAtCar();
-    const { n } = tour().acc;
+  test('pauses and resumes also while no screen is there', async () => {
+    await move(20, 0, 800);
+    await kill({ withoutScreen: true });
+    await move(10, 800, 0);
+    await move(600, 0);
+    await open();
+    expect(tour()).toMatchObject({ recording: true, paused: true, autoPaused: true });
+    expect(tour().acc.n).toBeLessThan((40 * 60) / STEP_S);
     screen.close();
     await move(30, 0, 1500);
     await open();
-    expect(tour()).toMatchObject({ recording: true, paused: false, acc: { n: n + (30 * 60) / STEP_S } });
+    expect(tour()).toMatchObject({ recording: true, paused: false, autoPaused: false });
+    expect(timeline()).toEqual(['started', 'anchor_set', 'auto_pause', 'auto_resume']);
   });
 
   test('an end that was pending still counts when the recording went on without a screen', async () => {
@@ -269,15 +275,6 @@ describe('the day loop', () => {
     await kill();
     await open();
     expect(await tour().saveRecovery(tour().recoveries[0]!.path)).toMatchObject({ endReason: 'auto_vehicle' });
-  });
-
-  test('a pause that nobody was there to make is not made up for', async () => {
-    await move(1, 0);
-    await kill({ withoutScreen: true });
-    await backAtCar();
-    await open();
-    await move(5, 0, 100);
-    expect(tour()).toMatchObject({ recording: true, paused: false, autoPaused: false });
   });
 
   test('the end can also come with a location, while the clock of the screen stands still', async () => {
@@ -296,7 +293,7 @@ test('a recording that was forgotten without a screen ends by itself and waits t
   screen.close();
   await minutes(16 * 60 - 11);
   await move(2, 100);
-  expect([app.session.hasSession(), app.handset.runningTasks]).toEqual([false, {}]);
+  expect([app.session.runningSession(), app.handset.runningTasks]).toEqual([null, {}]);
   await open();
   expect(tour()).toMatchObject({ recording: false, recoveries: [{ status: 'readable' }] });
 });
@@ -409,19 +406,20 @@ describe('an unfinished recording', () => {
     const { addBgLocation } = await import('./backgroundLocation');
     const leave = await addBgLocation(() => {});
     await move(1, 100);
-    expect(app.session.hasSession()).toBe(true);
+    expect(app.session.runningSession()).toBeNull();
     await tour().discardRecovery(path());
     expect(tour().recoveries).toEqual([]);
-    expect([app.session.hasSession(), app.bus.isRecordingActive()]).toEqual([false, false]);
+    expect([app.session.runningSession(), app.bus.isRecordingActive()]).toEqual([null, false]);
     await move(1, 100);
-    expect(app.session.hasSession()).toBe(false);
+    expect(app.session.runningSession()).toBeNull();
     leave();
   });
 
   test('is handled one at a time', async () => {
     const saving = tour().saveRecovery(path());
+    const starting = start();
     await expect(tour().discardRecovery(path())).rejects.toThrow('recording-busy');
-    expect(await start()).toBe(false);
+    expect(await starting).toBe(false);
     const { path: saved } = await saving;
     await expect(tour().resumeRecovery('elsewhere')).rejects.toThrow('recovery-item-missing');
     expect(await tour().finalize(saved)).toBe(true);

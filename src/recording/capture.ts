@@ -1,39 +1,25 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { reasonOf } from '@/core/failure';
 import { valueStore } from '@/core/store';
-import { appState } from '@/platform/appState';
-import { battery } from '@/platform/battery';
-import type { AppState, Battery, Location } from '@/platform/contract';
 import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
-import { clearMarkerFor, readActiveMarker, removeActiveMarker } from './activeMarker';
+import { clearMarkerFor, removeActiveMarker } from './activeMarker';
 import { forceStopBgLocation, getLastKnown, isBgLocationRunning } from './backgroundLocation';
-import { type Clock, systemClock } from './clock';
 import { onAutoEndUndo } from './dayLoop/dayLoopNotice';
-import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
-import type { DayLoopSeeds } from './dayLoopBridge';
+import { type DayLoopSeeds, NO_DAY_LOOP } from './dayLoopBridge';
 import type { FinishedRecording } from './finishedRecording';
+import { liveFixOf } from './fixes';
 import { FollowedRecording } from './followedRecording';
 import { deleteJournal, finalizeAndDelete, openJournal, readJournal } from './journal';
 import { type JournalHeader, newJournal, type ParsedJournal } from './journalText';
 import { isRecordingActive, lastFix, publishFix } from './position/fixBus';
-import {
-  activeSessionPath,
-  claimUiSession,
-  endSession,
-  liveFixOf,
-  releaseUiSession,
-  subscribeRecordingWriteState,
-  writeDownLateFixes,
-} from './session';
+import { endSession, ingestFixes, runningSession } from './session';
 import { type CaptureState, IDLE_CAPTURE, type TourCapture } from './tourCapture';
 import type { EndReason } from './track/trackTypes';
 import { UnfinishedRecordings } from './unfinishedRecordings';
 
 /** A position on the bus that is younger than this needs no stand-in at the start. */
 const FRESH_FIX_MS = 60_000;
-
-export type CaptureServices = { clock: Clock; location: Location; appState: AppState; battery: Battery };
 
 /**
  * The recording's owner on the screen's side: starts and stops it, takes it over when the screen mounts, and leaves it running
@@ -43,32 +29,31 @@ export class TourCaptureController {
   readonly view = valueStore<TourCapture>({
     ...IDLE_CAPTURE,
     start: (activity, seeds) => this.start(activity, seeds),
-    pause: async () => this.recording?.pause('user'),
-    resume: async () => this.recording?.resume(),
+    pause: async () => {
+      const session = this.recording?.session;
+      if (session && !session.pausedBy) session.setPaused('user');
+    },
+    resume: async () => this.recording?.session.resume(),
     stop: (reason) => this.stop(reason),
     finalize: (path) => this.finalize(path),
     refreshRecoveries: () => this.unfinished.refresh(),
     resumeRecovery: (path) => this.resumeRecovery(path),
     saveRecovery: (path) => this.recover(path, () => this.unfinished.save(path)),
     discardRecovery: (path) => this.recover(path, () => this.unfinished.discard(path)),
-    undoAutoEnd: () => this.recording?.dayLoop.undoAutoEnd(),
-    setAnchorHere: () => this.recording?.dayLoop.setAnchorHere() ?? null,
+    undoAutoEnd: () => this.recording?.session.dayLoop.undoAutoEnd(),
+    setAnchorHere: () => this.recording?.session.dayLoop.setAnchorHere() ?? null,
     clearAutoFinished: () => this.show({ autoFinished: null }),
   });
 
   private readonly unfinished = new UnfinishedRecordings((change) => this.show(change));
 
   private recording: FollowedRecording | null = null;
-  /** It was begun by an earlier screen, whose hold on the location task nobody else can release. */
-  private isTakenOver = false;
   private mounted: symbol | null = null;
   /** A start or a recovery is under way. */
   private busy = false;
   private stopping = false;
   /** The app was opened by the notice's "undo", before the recording could be taken over. */
   private undoAsked = false;
-
-  constructor(private readonly services: CaptureServices = { clock: systemClock, location, appState, battery }) {}
 
   private show(change: Partial<CaptureState>): void {
     this.view.set({ ...this.view.get(), ...change });
@@ -80,17 +65,13 @@ export class TourCaptureController {
     const mounting = Symbol('mounted');
     this.mounted = mounting;
     this.show({ ready: false });
-    const undos = [
-      subscribeRecordingWriteState((writeFailed) => this.show({ writeFailed })),
-      dayLoopEnabled.subscribe(() => this.recording?.dayLoop.followSwitch()),
-      onAutoEndUndo(() => {
-        this.undoAsked = !this.view.get().ready;
-        this.recording?.dayLoop.undoAutoEnd();
-      }),
-    ];
+    const stopListening = onAutoEndUndo(() => {
+      this.undoAsked = !this.view.get().ready;
+      this.recording?.session.dayLoop.undoAutoEnd();
+    });
     void this.lookForRecordings(mounting);
     return () => {
-      for (const undo of undos) undo();
+      stopListening();
       this.mounted = null;
       this.unfinished.dropScan();
       this.leave();
@@ -109,42 +90,28 @@ export class TourCaptureController {
       this.leave();
     }
     if (this.mounted !== mounting) return;
-    this.recording?.dayLoop.resumePendingEnd();
+    // The time to take back an end may have passed while nobody was looking.
+    this.recording?.session.dayLoop.tick();
     this.undoAsked = false;
     this.show({ ready: true });
   }
 
   /** Goes on with a recording that runs in the background. */
   private async takeOver(token: AccountDataToken, isWanted: () => boolean): Promise<void> {
-    const path = await this.findRunning();
-    if (path === null || this.recording || !isWanted() || !claimUiSession()) return;
-    const journal = readJournal(path);
-    if (!journal || journal.endReason !== undefined) {
-      releaseUiSession();
-      return;
-    }
-    const recording = this.follow(path, journal);
-    this.isTakenOver = true;
-    recording.takeUp(journal);
-    if (this.undoAsked) recording.dayLoop.undoAutoEnd();
-    if (recording.isOverdue()) {
-      recording.dayLoop.tick();
-      this.end('limit_16h');
-      return;
-    }
+    if (runningSession() || (await isBgLocationRunning())) await ingestFixes([]);
+    // What is not running any more is listed as unfinished, and no location may open it again.
+    else endSession();
+    const session = runningSession();
+    const journal = session && readJournal(session.path);
+    if (!journal || session.follower || !isWanted()) return;
+    const recording = this.follow(session.path, journal);
+    if (this.undoAsked) session.dayLoop.undoAutoEnd();
     await this.run(recording, token);
   }
 
-  /** The journal of the recording that runs now: the pipeline has it open, or an earlier run of the app left its marker. */
-  private async findRunning(): Promise<string | null> {
-    const marker = await readActiveMarker();
-    const runs = marker !== null && (isRecordingActive() || (await isBgLocationRunning()));
-    return activeSessionPath() ?? (runs ? marker.path : null);
-  }
-
-  private follow(path: string, journal: ParsedJournal): FollowedRecording {
-    this.isTakenOver = false;
-    this.recording = new FollowedRecording(path, journal, this.services, {
+  /** Fresh recordings have seeds. */
+  private follow(path: string, journal: ParsedJournal, seeds: DayLoopSeeds | null = null): FollowedRecording {
+    this.recording = new FollowedRecording(path, journal, seeds, {
       show: (change) => this.show(change),
       showTrack: ({ fixes, acc }) => this.show({ fixes, acc: { ...acc, ele: { ...acc.ele } }, version: this.view.get().version + 1 }),
       end: (reason) => this.end(reason),
@@ -169,8 +136,7 @@ export class TourCaptureController {
     if (!this.recording) return;
     this.recording.leave();
     this.recording = null;
-    releaseUiSession();
-    this.show({ recording: false });
+    this.show({ ...NO_DAY_LOOP, recording: false, paused: false, silentS: null, writeFailed: false, serviceDown: false });
   }
 
   // Starting
@@ -182,11 +148,11 @@ export class TourCaptureController {
     if (token === null || !this.view.get().ready || this.isBusy()) return false;
     let path = '';
     const runs = await this.launch(token, () => {
-      const startedAtMs = this.services.clock.now();
+      const startedAtMs = Date.now();
       const startedAt = new Date(startedAtMs).toISOString();
       const header: JournalHeader = { v: 1, kind: 'header', id: `tour-${startedAtMs}`, activity, startedAt, startedAtMs };
       path = openJournal(header);
-      this.follow(path, newJournal(header)).begin(seeds);
+      this.follow(path, newJournal(header), seeds);
     }).catch(() => false);
     if (runs) void this.showLastKnown(token);
     else if (path !== '' && !canCommitAccountDataOperation(token)) finalizeAndDelete(path);
@@ -198,15 +164,13 @@ export class TourCaptureController {
     this.busy = true;
     this.show({ err: '', autoStopped: false });
     try {
-      const { granted } = await this.services.location.askPermission();
+      const { granted } = await location.askPermission();
       if (!this.mounted || !canCommitAccountDataOperation(token)) return false;
       if (!granted) {
         this.show({ err: 'location-denied' });
         return false;
       }
       open();
-      // Nobody else may take over what begins here.
-      claimUiSession();
       const recording = this.recording!;
       recording.mark();
       return await this.run(recording, token);
@@ -221,7 +185,7 @@ export class TourCaptureController {
 
   /** Gives map and party a position before the first one is recorded. */
   private async showLastKnown(token: AccountDataToken): Promise<void> {
-    const startedMs = this.services.clock.now();
+    const startedMs = Date.now();
     const isKnown = () => startedMs - (lastFix()?.ts ?? 0) < FRESH_FIX_MS;
     if (isKnown()) return;
     const at = await getLastKnown();
@@ -235,14 +199,11 @@ export class TourCaptureController {
     if (this.stopping) return null;
     this.stopping = true;
     try {
-      const { recording, isTakenOver } = this;
-      writeDownLateFixes();
-      const finished = recording?.finish(reason) ?? null;
-      this.close();
+      const finished = this.recording?.finish(reason) ?? null;
+      this.leave();
       this.show({ fixes: [], version: this.view.get().version + 1 });
 
-      if (isTakenOver) await forceStopBgLocation();
-      recording?.hold.drop();
+      await forceStopBgLocation();
       await removeActiveMarker();
       return finished;
     } finally {
@@ -250,18 +211,13 @@ export class TourCaptureController {
     }
   }
 
-  private close(): void {
-    endSession();
-    this.leave();
-    this.show({ paused: false, silentS: null });
-  }
-
   /** Ends what never came to run. */
   private tearDown(): void {
     const { recording } = this;
-    this.close();
     if (!recording) return;
-    recording.hold.drop();
+    this.leave();
+    endSession();
+    void forceStopBgLocation();
     void clearMarkerFor(recording.path);
   }
 
@@ -286,7 +242,10 @@ export class TourCaptureController {
     const runs = await this.launch(token, () => {
       const journal = readJournal(path);
       if (!journal) throw new Error('journal-unreadable');
-      this.follow(path, journal).continue(journal);
+      const { session } = this.follow(path, journal);
+      // Also says in the journal that its end no longer counts.
+      session.setPaused(null);
+      session.resume();
     });
     if (runs) this.unfinished.remove(path);
   }

@@ -1,5 +1,6 @@
-import { type DayLoopFix, endFromTimeline, setsOffAgain, trimFixes } from './dayLoop/dayLoop';
-import type { JournalFixRow, ParsedJournal } from './journalText';
+import { endFromTimeline, trimFixes } from './dayLoop/dayLoop';
+import { trackFixesOf } from './fixes';
+import type { ParsedJournal } from './journalText';
 import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from './track/trackTypes';
 
 /** What a stopped or recovered recording yields. Its journal stays until the tour is in the logbook. */
@@ -17,21 +18,6 @@ export type FinishedRecording = {
 
 export const asActivity = (activity: string): Activity => ACTIVITIES.find((known) => known === activity) ?? 'ski-tour';
 
-export const trackFixOf = (row: JournalFixRow, startedAtMs: number): TrackFix => ({
-  lon: row.lon,
-  lat: row.lat,
-  ...(row.alt !== null && { ele: row.alt }),
-  ...(row.acc !== null && { accuracy: row.acc }),
-  speed: row.speed,
-  ...(row.segmentStart && { segmentStart: true }),
-  t: startedAtMs + 1000 * row.t,
-});
-
-export const trackFixesOf = ({ header, fixes }: ParsedJournal): TrackFix[] => fixes.map((row) => trackFixOf(row, header.startedAtMs));
-
-export const dayLoopFixesOf = ({ header, fixes }: ParsedJournal): DayLoopFix[] =>
-  fixes.map(({ lat, lon, alt, speed, acc, t }) => ({ lat, lon, ele: alt, speedMs: speed, accM: acc, ts: header.startedAtMs + 1000 * t }));
-
 /** The recording of a journal that nobody is recording into any more. */
 export function recoveredRecording(path: string, journal: ParsedJournal): FinishedRecording {
   const { header, timeline } = journal;
@@ -47,9 +33,5 @@ export function recoveredRecording(path: string, journal: ParsedJournal): Finish
   };
 }
 
-function endOf(journal: ParsedJournal): { endReason: EndReason; trimAt: number | null } {
-  if (journal.endReason !== undefined) return { endReason: journal.endReason, trimAt: journal.trimAt ?? null };
-  const end = endFromTimeline(journal.timeline, journal.continuedMs);
-  const wentOn = end.trimAt !== null && setsOffAgain(dayLoopFixesOf(journal), end.trimAt);
-  return wentOn ? { endReason: 'recovered', trimAt: null } : end;
-}
+const endOf = ({ endReason, trimAt = null, timeline, continuedMs }: ParsedJournal): { endReason: EndReason; trimAt: number | null } =>
+  endReason === undefined ? endFromTimeline(timeline, continuedMs) : { endReason, trimAt };

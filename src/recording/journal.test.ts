@@ -48,8 +48,7 @@ describe('reading a journal', () => {
     expect(parse(header())).toEqual({
       header: header(),
       fixes: [],
-      paused: false,
-      autoPaused: false,
+      pausedBy: null,
       resumedAtMs: 0,
       segmentPending: false,
       pauses: [],
@@ -113,7 +112,7 @@ describe('writing a journal', () => {
     appendJournalState(state(true, 3));
     appendJournalTimeline({ kind: 'timeline', ev: { ts: START, kind: 'started' } });
     expect(path).toBe(journalPath(`active-tour-${START}.jsonl`));
-    expect(readJournal(path)).toMatchObject({ fixes: [row(1), row(2)], paused: true, timeline: [{ kind: 'started' }] });
+    expect(readJournal(path)).toMatchObject({ fixes: [row(1), row(2)], pausedBy: 'user', timeline: [{ kind: 'started' }] });
   });
 
   test('a line of the timeline that fails goes out with the next write', () => {

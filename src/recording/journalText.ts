@@ -32,18 +32,22 @@ export type JournalStateRow = {
   kind: 'state';
   paused: boolean;
   atMs: number;
-  /** Present only on a pause of the day loop, which resumes by itself when the user walks off. */
+  /** Present only on a pause of the day loop. */
   auto?: true;
 };
 export type JournalTimelineRow = { kind: 'timeline'; ev: TimelineEvent };
 export type JournalEndRow = { kind: 'end'; endReason: EndReason; trimAt: number | null; atMs: number };
+
+/** The day loop's pause ends by itself when the user walks off. */
+export type PausedBy = 'user' | 'dayLoop';
 
 /** One pause; `endMs` is null while it lasts. */
 export type PauseWindow = { startMs: number; endMs: number | null };
 
 /** Where a recording pauses and its segments begin: followed while it runs, and again when its journal is read. */
 export type Breaks = {
-  paused: boolean;
+  /** Null while it records. */
+  pausedBy: PausedBy | null;
   /** Time of the last resume; 0 when there was none, and after damage. */
   resumedAtMs: number;
   /** The next fix at or after `resumedAtMs` starts a new segment. */
@@ -54,8 +58,6 @@ export type Breaks = {
 export type ParsedJournal = Breaks & {
   header: JournalHeader;
   fixes: JournalFixRow[];
-  /** The present pause is the day loop's. */
-  autoPaused: boolean;
   timeline: TimelineEvent[];
   /** When the user last went on with it after it had ended; 0 when that never happened. */
   continuedMs: number;
@@ -74,9 +76,9 @@ export const capturesTimestamp = (pauses: readonly PauseWindow[], atMs: number, 
 export const crossedPause = (pauses: readonly PauseWindow[], fromMs: number, toMs: number): boolean =>
   pauses.some(({ endMs }) => endMs !== null && endMs > fromMs && endMs <= toMs);
 
-export function pauseOrResume(breaks: Breaks, paused: boolean, atMs: number): void {
-  breaks.paused = paused;
-  if (paused) {
+export function pauseOrResume(breaks: Breaks, pausedBy: PausedBy | null, atMs: number): void {
+  breaks.pausedBy = pausedBy;
+  if (pausedBy) {
     breaks.pauses.push({ startMs: atMs, endMs: null });
     return;
   }
@@ -129,8 +131,7 @@ const isHeader = (row: Line): row is Line & JournalHeader =>
 export const newJournal = (header: JournalHeader): ParsedJournal => ({
   header,
   fixes: [],
-  paused: false,
-  autoPaused: false,
+  pausedBy: null,
   resumedAtMs: 0,
   segmentPending: false,
   pauses: [],
@@ -173,8 +174,7 @@ function takeFix(journal: ParsedJournal, row: JournalFixRow): boolean {
 
 function takeState(journal: ParsedJournal, { paused, atMs, auto }: JournalStateRow): boolean {
   if (typeof paused !== 'boolean' || finite(atMs) === null) return false;
-  pauseOrResume(journal, paused, atMs);
-  journal.autoPaused = paused && auto === true;
+  pauseOrResume(journal, paused ? (auto ? 'dayLoop' : 'user') : null, atMs);
   if (paused) return true;
   if (journal.endReason !== undefined) journal.continuedMs = atMs;
   delete journal.endReason;

@@ -1,6 +1,5 @@
-import type { AppState } from '@/platform/contract';
+import { appState } from '@/platform/appState';
 import { getBgLocationStartError, holdBgLocation, isBgLocationRunningAsNeeded, retryBgLocationStart } from './backgroundLocation';
-import type { Clock } from './clock';
 import { ensureAutoEndNotifyPermission } from './dayLoop/dayLoopNotice';
 import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 
@@ -8,44 +7,30 @@ import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 const FOREGROUND_WAIT_MS = 1500;
 const RETRY_MS = 4000;
 
-/** A recording's hold on the background location task. */
+/** Has the background location task serve a recording, until the recording ends and stops it. */
 export class LocationHold {
-  private release: (() => void) | null = null;
-  private isDropped = false;
   private isDown = false;
   private retriedMs = 0;
 
-  constructor(
-    private readonly clock: Clock,
-    private readonly appState: AppState,
-    private readonly onDown: (down: boolean) => void,
-  ) {}
+  constructor(private readonly onDown: (down: boolean) => void) {}
 
   async take(): Promise<void> {
     if (dayLoopEnabled.get()) await ensureAutoEndNotifyPermission();
-    await this.untilInFront();
-    const release = await holdBgLocation();
+    await untilInFront();
+    await holdBgLocation();
     const running = await isBgLocationRunningAsNeeded();
     if (!running) console.warn(`[record] location task did not start: ${getBgLocationStartError() ?? 'unknown'}`);
-    this.release = release;
-    if (this.isDropped) release();
-    else this.setDown(!running);
-  }
-
-  drop(): void {
-    this.release?.();
-    this.setDown(false);
-    this.isDropped = true;
+    this.setDown(!running);
   }
 
   /** Tries a task again that did not start, as often as makes sense. */
   retryIfDown(): void {
-    const now = this.clock.now();
-    if (!this.isDown || !this.appState.inForeground() || now - this.retriedMs < RETRY_MS) return;
+    const now = Date.now();
+    if (!this.isDown || !appState.inForeground() || now - this.retriedMs < RETRY_MS) return;
     this.retriedMs = now;
     retryBgLocationStart().then(
       (running) => {
-        if (running && !this.isDropped) this.setDown(false);
+        if (running) this.setDown(false);
       },
       () => {},
     );
@@ -55,19 +40,19 @@ export class LocationHold {
     this.isDown = down;
     this.onDown(down);
   }
+}
 
-  private untilInFront(): Promise<void> {
-    if (this.appState.inForeground()) return Promise.resolve();
-    return new Promise((resolve) => {
-      const done = () => {
-        stopWaiting();
-        stopListening();
-        resolve();
-      };
-      const stopWaiting = this.clock.after(FOREGROUND_WAIT_MS, done);
-      const stopListening = this.appState.onChange((inForeground) => {
-        if (inForeground) done();
-      });
+function untilInFront(): Promise<void> {
+  if (appState.inForeground()) return Promise.resolve();
+  return new Promise((resolve) => {
+    const done = () => {
+      clearTimeout(timeout);
+      stopListening();
+      resolve();
+    };
+    const timeout = setTimeout(done, FOREGROUND_WAIT_MS);
+    const stopListening = appState.onChange((inForeground) => {
+      if (inForeground) done();
     });
-  }
+  });
 }

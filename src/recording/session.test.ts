@@ -5,24 +5,28 @@ import type { TaskOptions } from '@/platform/tasks';
 import { writeActiveMarker } from './activeMarker';
 import { locationAt, startApp } from './appRun';
 import { appendJournalTimeline, openJournal, readJournal } from './journal';
+import { newJournal, type PausedBy } from './journalText';
 import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './position/fixBus';
-import {
-  endSession,
-  hasSession,
-  ingestFixes,
-  registerSink,
-  resetPipelineForAccountDeletion,
-  setSessionPaused,
-  startSession,
-  subscribeRecordingWriteState,
-} from './session';
+import type { RecordingSession } from './recordingSession';
+import { endSession, ingestFixes, runningSession, startSession } from './session';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const at = (second: number, coords?: Partial<PhoneLocation['coords']>) => locationAt(START + second * 1000, coords);
 
+const header = {
+  v: 1 as const,
+  kind: 'header' as const,
+  id: `tour-${START}`,
+  activity: 'xc',
+  startedAt: new Date(START).toISOString(),
+  startedAtMs: START,
+};
 let path = '';
-const newJournalFile = () =>
-  openJournal({ v: 1, kind: 'header', id: `tour-${START}`, activity: 'xc', startedAt: new Date(START).toISOString(), startedAtMs: START });
+let session: RecordingSession;
+const setPausedAt = (second: number, by: PausedBy | null) => {
+  vi.setSystemTime(START + second * 1000);
+  session.setPaused(by);
+};
 
 const marker = () => ({ id: `tour-${START}`, activity: 'xc', startedAtMs: START, path });
 
@@ -31,10 +35,10 @@ const journaled = () => readJournal(path)?.fixes.map(({ t, segmentStart }) => (s
 
 beforeEach(() => {
   vi.useFakeTimers({ now: START });
-  resetPipelineForAccountDeletion();
+  endSession();
   resetFixBusForAccountDeletion();
-  path = newJournalFile();
-  startSession({ startedAtMs: START, path });
+  path = openJournal(header);
+  session = startSession(path, newJournal(header), { myStart: null, parking: null });
 });
 afterEach(() => {
   vi.useRealTimers();
@@ -58,10 +62,10 @@ test('a pause keeps the place shown and the journal still', async () => {
   const shown: number[] = [];
   const undo = subscribeFix(({ ts }) => shown.push((ts - START) / 1000));
   await ingestFixes([at(3)]);
-  setSessionPaused(true, START + 5000);
+  setPausedAt(5, 'user');
   await ingestFixes([at(10, { accuracy: 60 }), at(9, { accuracy: 20 }), at(8), at(11, { accuracy: null })]);
   await ingestFixes([at(12, { accuracy: null })]);
-  setSessionPaused(false, START + 20_000);
+  setPausedAt(20, null);
   await ingestFixes([at(19), at(20), at(23)]);
   undo();
   expect(journaled()).toEqual([3, -20, 23]);
@@ -71,16 +75,15 @@ test('a pause keeps the place shown and the journal still', async () => {
 test('fixes that could not be written come with the next batch, and only then to the screen', async () => {
   const states: boolean[] = [];
   const sunk: number[] = [];
-  const undos = [subscribeRecordingWriteState((failed) => states.push(failed)), registerSink(({ t }) => sunk.push(t))];
+  session.follower = { add: ({ t }) => sunk.push(t), onChange: () => states.push(session.writeFailed), onEnd: () => {} };
   failOnce('files.appendText');
   await ingestFixes([at(3)]);
   expect([sunk, lastFix()?.ts]).toEqual([[], START + 3000]);
   await ingestFixes([at(6)]);
-  for (const undo of undos) undo();
   expect([sunk, journaled(), states]).toEqual([
     [3, 6],
     [3, 6],
-    [false, true, false],
+    [true, false],
   ]);
 });
 
@@ -88,7 +91,7 @@ test('a recording that was ended here is not opened again', async () => {
   await writeActiveMarker(marker());
   endSession();
   await ingestFixes([at(60)]);
-  expect([hasSession(), journaled()]).toEqual([false, []]);
+  expect([runningSession(), journaled()]).toEqual([null, []]);
 });
 
 test('a batch that comes while an earlier one opens the recording does not overtake it', async () => {
@@ -109,8 +112,8 @@ describe('locations that reach a new run of the app', () => {
     ['go on with the recording in a new segment', 60, () => {}, [1, -60]],
     ['leave a recording of yesterday alone', 16 * HOUR_S + 1, () => {}, [1]],
     ['leave a finished one alone', 60, () => appendJournalTimeline({ kind: 'end', endReason: 'manual', trimAt: null, atMs: START }), [1]],
-    ['respect a pause of the user', 60, () => setSessionPaused(true, START + 5000), [1]],
-    ['end a pause that only the day loop could end', 60, () => setSessionPaused(true, START + 5000, true), [1, -60]],
+    ['respect a pause of the user', 60, () => setPausedAt(5, 'user'), [1]],
+    ['respect one of the day loop', 60, () => setPausedAt(5, 'dayLoop'), [1]],
   ])('%s', async (_, second, before, expected) => {
     await ingestFixes([at(1)]);
     before();
@@ -119,6 +122,6 @@ describe('locations that reach a new run of the app', () => {
     const app = await startApp({ withoutScreen: true });
     await app.session.ingestFixes([at(second)]);
     expect(journaled()).toEqual(expected);
-    expect(app.bus.isRecordingActive()).toBe(app.session.hasSession());
+    expect(app.bus.isRecordingActive()).toBe(app.session.runningSession() !== null);
   });
 });

@@ -1,10 +1,9 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { clearMarkerFor } from './activeMarker';
-import { forceStopBgLocation } from './backgroundLocation';
 import { type FinishedRecording, recoveredRecording } from './finishedRecording';
 import { deleteJournal, readJournal } from './journal';
 import { type RecoveryItem, scanUnfinished } from './recovery';
-import { activeSessionPath, endSession } from './session';
+import { activeSessionPath } from './session';
 
 /** The recordings that wait for the user to go on with them, to save or to discard them. */
 export class UnfinishedRecordings {
@@ -38,7 +37,6 @@ export class UnfinishedRecordings {
   }
 
   async save(path: string): Promise<FinishedRecording> {
-    await stopRecording();
     const journal = readJournal(path);
     if (!journal) throw new Error('journal-unreadable');
     await clearMarkerFor(path);
@@ -47,7 +45,6 @@ export class UnfinishedRecordings {
 
   async discard(path: string): Promise<void> {
     try {
-      await stopRecording();
       await deleteJournal(path);
       await clearMarkerFor(path);
     } finally {
@@ -59,10 +56,4 @@ export class UnfinishedRecordings {
     this.items = items;
     this.show({ recoveries: items });
   }
-}
-
-/** Locations for a party may have opened the recording again, without a screen that follows it. */
-async function stopRecording(): Promise<void> {
-  endSession();
-  await forceStopBgLocation();
 }

@@ -2,7 +2,7 @@ import { act, renderHook, waitFor } from '@testing-library/react';
 import { StrictMode } from 'react';
 import { expect, test } from 'vitest';
 import { isRecordingActive } from './position/fixBus';
-import { hasSession } from './session';
+import { runningSession } from './session';
 import { useTourCapture } from './useTourCapture';
 
 test('a recording outlives its screen and is found again by the next one', async () => {
@@ -15,7 +15,7 @@ test('a recording outlives its screen and is found again by the next one', async
   await act(() => first.result.current.start('hike', { myStart: null, parking: null }));
   expect(first.result.current).toMatchObject({ recording: true, activity: 'hike' });
   first.unmount();
-  expect([hasSession(), isRecordingActive()]).toEqual([true, true]);
+  expect([runningSession() !== null, isRecordingActive()]).toEqual([true, true]);
 
   const second = await open();
   expect(second.result.current).toMatchObject({ recording: true, activity: 'hike' });

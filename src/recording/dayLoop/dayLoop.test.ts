@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, setsOffAgain, trimFixes } from './dayLoop';
+import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, tourContinues, trimFixes } from './dayLoop';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const CAR = { lat: 43, lon: 142 };
@@ -177,13 +177,14 @@ describe('a journal without an end', () => {
   });
 });
 
-test('a walk that leads away from the car park is a second tour, an evening at home is not', () => {
-  const climb = Array.from({ length: 40 }, (_, i) => fix(2000 + i * 10, 9000 + i * 10));
-  expect(setsOffAgain([...drive(900), ...climb], at(900))).toBe(true);
-  expect(setsOffAgain([...climb, ...drive(2400)], at(2400))).toBe(false);
-  expect(setsOffAgain([...drive(900), ...stay(1200, 200, 9000)], at(900))).toBe(false);
-  const trafficLights = Array.from({ length: 40 }, (_, i) => fix(1200 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0));
-  expect(setsOffAgain([...drive(900), ...trafficLights], at(900))).toBe(false);
+test.each<[string, DayLoopFix[], boolean]>([
+  ['a skin track', Array.from({ length: 130 }, (_, i) => fix(2000 + i * 10, 9000 + i * 8)), true],
+  ['a short steep one', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 3, 0.3, { ele: 700 + 3 * i })), true],
+  ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5, { ele: 300 + i / 2 })), false],
+  ['an evening at home', stay(2000, 200, 9000), false],
+  ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
+])('after a drive %s is another tour: %o', (_, fixes, expected) => {
+  expect(fixes.some(tourContinues())).toBe(expected);
 });
 
 test('the cut leaves what came before it', () => {

@@ -174,12 +174,9 @@ export class DayLoop {
     const replayUntil = (ts: number) => {
       for (let event = timeline[next]; event && event.ts <= ts; event = timeline[++next]) this.replay(event);
     };
-    const walksOff = walkWatch();
     for (const fix of fixes) {
       replayUntil(fix.ts);
       this.feed(fix);
-      // Driven on to another tour: the day ends with a later drive.
-      if (this.state === 'closed_pending' && walksOff(fix)) this.undo(fix.ts);
     }
     replayUntil(Number.POSITIVE_INFINITY);
 
@@ -351,22 +348,20 @@ function isSkiRun(run: readonly DayLoopFix[]): boolean {
   return (last.ele - first.ele) / ((last.ts - first.ts) / 1000) <= DAY_LOOP.DESCEND_MS;
 }
 
-/**
- * Whether the tour went on after a drive that nobody saw end it. A second climb of the day must not be cut off with the drive
- * between the two.
- */
-export function setsOffAgain(fixes: readonly DayLoopFix[], sinceMs: number): boolean {
-  const walksOff = walkWatch();
-  return fixes.some((fix) => fix.ts > sinceMs && walksOff(fix));
-}
+/** Farther than to dinner … */
+const NEXT_TOUR_AWAY_M = 1000;
+/** … or higher than any street leads. */
+const NEXT_TOUR_CLIMB_M = 150;
 
-/** Told fix after fix, it says when somebody has walked farther than a car park is wide. At home nobody does. */
-function walkWatch(): (fix: DayLoopFix) => boolean {
+/** Told fix after fix since a drive, it says when somebody has set off on another tour. */
+export function tourContinues(): (fix: DayLoopFix) => boolean {
   let from: DayLoopFix | null = null;
   return (fix) => {
     if (!isAccurate(fix)) return false;
     from = isOnFoot(fix) ? (from ?? fix) : null;
-    return from !== null && haversine(from, fix) > DAY_LOOP.DEPART_R_M;
+    if (!from) return false;
+    const climbedM = from.ele == null || fix.ele == null ? 0 : fix.ele - from.ele;
+    return climbedM > NEXT_TOUR_CLIMB_M || haversine(from, fix) > NEXT_TOUR_AWAY_M;
   };
 }
 

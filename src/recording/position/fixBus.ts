@@ -1,4 +1,4 @@
-import { broadcast } from '@/recording/broadcast';
+import { listeners } from '@/platform/listeners';
 
 /** A position as it is shared inside the app while a tour is recorded. */
 export type LiveFix = {
@@ -16,31 +16,31 @@ export type LiveFix = {
 
 // The one source of live positions while recording: map, day loop, party and guardian watch listen here.
 
-const fixes = broadcast<LiveFix>();
-const activity = broadcast<boolean>();
+const fixes = listeners<LiveFix>();
+const activity = listeners<boolean>();
 let last: LiveFix | null = null;
 let active = false;
 
 export function publishFix(fix: LiveFix): void {
   last = fix;
-  fixes.send(fix);
+  fixes.tell(fix);
 }
 
 /** Listeners hear of later fixes only; the present one is `lastFix`. */
-export const subscribeFix = fixes.subscribe;
+export const subscribeFix = fixes.add;
 
 export const lastFix = (): LiveFix | null => last;
 
 export function setRecordingActive(now: boolean): void {
   if (now === active) return;
   active = now;
-  activity.send(now);
+  activity.tell(now);
 }
 
 /** Off while an automatic end can still be taken back: nobody's way home is shared as a tour. */
 export const isRecordingActive = (): boolean => active;
 
-export const subscribeRecordingActive = activity.subscribe;
+export const subscribeRecordingActive = activity.add;
 
 export function resetFixBusForAccountDeletion(): void {
   last = null;

@@ -1,0 +1,176 @@
+import { isPlace } from '@/core/geo';
+import { finite } from '@/core/numbers';
+import type { PhoneLocation } from '@/platform/location';
+import { attempt } from './attempt';
+import { type DayEnd, DayLoopBridge, type DayLoopSeeds } from './dayLoopBridge';
+import { liveFixOf, liveFixOfRow, rowOf } from './fixes';
+import { appendFixes, appendJournalState, appendJournalTimeline, releaseJournal, resumeJournal } from './journal';
+import {
+  type Breaks,
+  capturesTimestamp,
+  type JournalFixRow,
+  type ParsedJournal,
+  type PausedBy,
+  pauseOrResume,
+  startsSegment,
+} from './journalText';
+import { LocationClock } from './locationClock';
+import { lastFix, publishFix, setRecordingActive } from './position/fixBus';
+import type { EndReason } from './track/trackTypes';
+
+/** No recording lasts longer than 16 hours. */
+export const RECORDING_LIMIT_S = 57_600;
+
+export const isOverdue = ({ startedAtMs }: { startedAtMs: number }): boolean => Date.now() - startedAtMs > RECORDING_LIMIT_S * 1000;
+
+/** Less accurate locations are not recorded. */
+const MAX_ACCURACY_M = 50;
+
+/** The one screen that follows the recording. */
+export type Follower = {
+  /** A fix is in the journal. */
+  add(row: JournalFixRow): void;
+  /** It was paused or goes on, its day loop has news, or its journal can or cannot be written. */
+  onChange(): void;
+  /** Its day loop has ended the tour for good. */
+  onEnd(): void;
+};
+
+/** The running recording. It lives outside every screen: the system may start the app only to deliver locations. */
+export class RecordingSession {
+  readonly startedAtMs: number;
+  readonly dayLoop: DayLoopBridge;
+  follower: Follower | null = null;
+  /** The last fixes could not be journaled; the next ones try again. */
+  writeFailed = false;
+
+  private readonly breaks: Breaks;
+  private readonly clock = new LocationClock();
+  private lastAcceptedMs: number;
+  /** Accepted fixes that the journal does not hold yet. */
+  private unwritten: JournalFixRow[] = [];
+
+  /** With seeds it begins now; without, it goes on where its journal ends. */
+  constructor(
+    readonly path: string,
+    { header, fixes, timeline, ...breaks }: ParsedJournal,
+    seeds: DayLoopSeeds | null,
+  ) {
+    resumeJournal(path);
+    const { startedAtMs } = header;
+    const last = fixes.at(-1);
+    this.startedAtMs = startedAtMs;
+    this.lastAcceptedMs = last ? startedAtMs + 1000 * last.t : startedAtMs - 1;
+    // Nobody knows what happened since the last fix: what follows is a segment of its own.
+    this.breaks = last ? { ...breaks, resumedAtMs: 0, segmentPending: true } : breaks;
+    const places = fixes.map((row) => liveFixOfRow(row, startedAtMs));
+    this.dayLoop = new DayLoopBridge(this, seeds ?? { fixes: places, timeline });
+  }
+
+  /** Null while it records. Everyone who needs to know asks here. */
+  get pausedBy(): PausedBy | null {
+    return this.breaks.pausedBy;
+  }
+
+  /** Epoch ms of the last resume; 0 when there was none. */
+  get resumedAtMs(): number {
+    return this.breaks.resumedAtMs;
+  }
+
+  /** Journals a pause, or with null its end; when that fails, nothing has changed. */
+  setPaused(by: PausedBy | null): void {
+    const atMs = Date.now();
+    appendJournalState({ kind: 'state', paused: by !== null, atMs, ...(by === 'dayLoop' && { auto: true }) });
+    pauseOrResume(this.breaks, by, atMs);
+    this.tellFollower();
+  }
+
+  /** The user goes on. That also takes back an automatic end: all that comes after it would be lost. */
+  resume(): void {
+    this.dayLoop.undoAutoEnd();
+    if (this.pausedBy) this.setPaused(null);
+    this.dayLoop.userResumed();
+  }
+
+  /** Takes a batch of locations in, oldest first, without a wait. */
+  take(batch: readonly PhoneLocation[]): void {
+    const locations = this.clock.toPhoneTime(batch, Date.now(), this.lastAcceptedMs).filter(isUsable);
+    if (this.pausedBy) publishNewest(locations);
+    if (batch.length > 1) console.log(`[pipeline] batch n=${batch.length}`);
+    this.unwritten.push(...this.accept(locations));
+    if (!this.write()) publishNewest(locations);
+  }
+
+  /** Its end goes into the journal, which waits to be saved. */
+  close(reason: EndReason): DayEnd {
+    // What cannot be journaled even now is at least handed on.
+    if (!this.write()) this.handOn();
+    const end = this.dayLoop.close(reason);
+    appendJournalTimeline({ kind: 'end', endReason: end.endReason, trimAt: end.trimAt, atMs: Date.now() });
+    return end;
+  }
+
+  drop(): void {
+    this.dayLoop.detach();
+    this.follower = null;
+    releaseJournal(this.path);
+    setRecordingActive(false);
+  }
+
+  tellFollower(): void {
+    attempt(() => this.follower?.onChange());
+  }
+
+  private accept(locations: PhoneLocation[]): JournalFixRow[] {
+    const rows: JournalFixRow[] = [];
+    for (const location of locations.sort((a, b) => a.timestamp - b.timestamp)) {
+      const { timestamp } = location;
+      const { startedAtMs, breaks, lastAcceptedMs } = this;
+      if (timestamp < startedAtMs || !capturesTimestamp(breaks.pauses, timestamp, lastAcceptedMs)) continue;
+      rows.push(rowOf(location, startedAtMs, startsSegment(breaks, lastAcceptedMs, timestamp)));
+      this.lastAcceptedMs = timestamp;
+    }
+    return rows;
+  }
+
+  /** Journals the accepted fixes in one write, and only then hands them on. */
+  private write(): boolean {
+    if (this.unwritten.length === 0) return true;
+    let failed = false;
+    try {
+      appendFixes(this.unwritten);
+    } catch {
+      failed = true;
+    }
+    if (failed !== this.writeFailed) {
+      this.writeFailed = failed;
+      this.tellFollower();
+    }
+    if (!failed) this.handOn();
+    return !failed;
+  }
+
+  private handOn(): void {
+    const rows = this.unwritten;
+    this.unwritten = [];
+    for (const row of rows) {
+      const fix = liveFixOfRow(row, this.startedAtMs);
+      if (fix.ts >= (lastFix()?.ts ?? 0)) publishFix(fix);
+      attempt(() => this.follower?.add(row));
+    }
+  }
+}
+
+const isUsable = ({ coords, timestamp }: PhoneLocation): boolean =>
+  Number.isFinite(timestamp) && isPlace({ lat: coords.latitude, lon: coords.longitude }) && !((coords.accuracy ?? 0) > MAX_ACCURACY_M);
+
+/** Shows where the user is when nothing can be journaled: during a pause, or while the storage is full. */
+function publishNewest(locations: readonly PhoneLocation[]): void {
+  let newest: PhoneLocation | null = null;
+  for (const location of locations) {
+    const accuracy = finite(location.coords.accuracy);
+    if (accuracy === null || accuracy < 0) continue;
+    if (!newest || location.timestamp > newest.timestamp) newest = location;
+  }
+  if (newest) publishFix(liveFixOf(newest));
+}
