@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { appPage, buildFile, fileReply } from './appFiles';
 import { forgetAccounts } from './backend/accounts';
 import { resetClock, setClock } from './clock';
+import { drifted } from './drift';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
@@ -93,7 +94,8 @@ function control(call: Call): Reply {
 function tour(peakId: string): Reply {
   const center = centerOf(peakId);
   const fixes = center && tourAt(center);
-  return fixes ? json(fixes) : json({ error: 'no slope to ski there' }, 404);
+  if (!fixes) return json({ error: 'no slope to ski there' }, 404);
+  return json(situation.positions === 'exact' ? fixes : fixes.map((fix) => drifted(fix, fix.afterS)));
 }
 
 async function answerForWorld(call: Call, response: ServerResponse): Promise<void> {

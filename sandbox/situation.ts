@@ -3,6 +3,8 @@ const CHOICES = {
   /** Off: no request leaves the phone, as in a valley without reception. */
   signal: [true, false],
   weather: ['fair', 'storm', 'calm', 'thaw', 'missing', 'apart'],
+  /** How well the phone knows its place on a walked tour. */
+  positions: ['drifting', 'exact'],
   /** How the web origin answers a path at which nothing is published. */
   unpublished: ['page', '404'],
   /** Which generation of every peak's terrain is published. */

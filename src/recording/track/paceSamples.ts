@@ -1,7 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import { newEleAcc, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
-import { haversine } from './trackSegments';
+import { stepWay, type WayAcc } from './trackStats';
 import type { Track } from './trackTypes';
 
 /** What one tour says about its owner's climbing, in whole units; all 0 when nothing in it was a climb. */
@@ -19,16 +19,16 @@ export function sampleFromTrack({ id, endedAt, fixes }: Pick<Track, 'id' | 'ende
   if (fixes.length < 3) return null;
   // One filter for the whole track, so that a climb goes on counting after a rest.
   const climb = newEleAcc();
-  let distM = 0;
+  const way: WayAcc = { distM: 0, from: null };
   let seconds = 0;
   for (const piece of segmentTrack(fixes)) {
     if (piece.type !== 'lift') continue;
+    way.from = fixes[piece.from]!;
     for (let i = piece.from + 1; i <= piece.to; i++) {
-      const previous = fixes[i - 1]!;
       const fix = fixes[i]!;
-      const stepS = (fix.t - previous.t) / 1000;
+      const stepS = (fix.t - fixes[i - 1]!.t) / 1000;
       seconds += stepS;
-      distM += haversine(previous, fix);
+      stepWay(way, fix);
       stepEle(climb, fix.ele, stepS);
     }
   }
@@ -37,7 +37,7 @@ export function sampleFromTrack({ id, endedAt, fixes }: Pick<Track, 'id' | 'ende
     id,
     endedAt,
     ascentM: climbed ? roundHalfUp(climb.ascentM) : 0,
-    climbDistM: climbed ? roundHalfUp(distM) : 0,
+    climbDistM: climbed ? roundHalfUp(way.distM) : 0,
     climbS: climbed ? roundHalfUp(seconds) : 0,
   };
 }

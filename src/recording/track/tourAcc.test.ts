@@ -51,6 +51,12 @@ describe('the mode', () => {
     expect(seedTourAcc(walk([{ ...pace, seconds: 300 }])).mode).toBe(mode);
   });
 
+  it('stays with a slow climb in switchbacks', () => {
+    const slow = { groundMs: 0.3, vertMs: 0.06, seconds: 900 };
+    expect(seedTourAcc(walk([slow])).mode).toBe('rest');
+    expect(seedTourAcc(walk([{ ...CLIMB, seconds: 300 }, slow])).mode).toBe('skin');
+  });
+
   it('changes after 20 seconds of the same answer, not before', () => {
     const glide = walk([{ groundMs: 10, vertMs: 0, seconds: 25 }], 5);
     expect(seedTourAcc(glide.slice(0, 5))).toMatchObject({ mode: 'rest', pending: 'ski', runCount: 0 });

@@ -10,6 +10,7 @@ const SPARK_EVERY = 8;
 export type TourMode = 'rest' | 'skin' | 'ski';
 
 const MODE: Record<Movement, TourMode> = { pause: 'rest', lift: 'skin', run: 'ski' };
+const MOVEMENT: Record<TourMode, Movement> = { rest: 'pause', skin: 'lift', ski: 'run' };
 
 /** The running figures of a tour: one fix at a time, in work that does not grow with the tour. */
 export type TourAcc = TrackSums & {
@@ -34,6 +35,7 @@ export type TourAcc = TrackSums & {
 export const newTourAcc = (): TourAcc => ({
   n: 0,
   distM: 0,
+  from: null,
   ascentM: 0,
   descentM: 0,
   topEle: null,
@@ -87,7 +89,7 @@ function followMode(acc: TourAcc, newest: TourAcc['win'][number]): void {
   const first = acc.win[0]!;
   if (first === newest) return;
 
-  const mode = MODE[movementOver(haversine(first, newest), newest.ele - first.ele, (newest.t - first.t) / 1000)];
+  const mode = MODE[movementOver(haversine(first, newest), newest.ele - first.ele, (newest.t - first.t) / 1000, MOVEMENT[acc.mode])];
   if (mode === acc.mode) {
     acc.pending = null;
   } else if (mode !== acc.pending) {

@@ -22,11 +22,11 @@ export type Movement = 'run' | 'lift' | 'pause';
 /** A stretch of one movement, between two indexes into the whole list of fixes. */
 export type TrackPiece = { type: Movement; from: number; to: number };
 
-/** What somebody does who covered this distance and height in this time. */
-export function movementOver(distanceM: number, riseM: number, seconds: number): Movement {
+/** What somebody does who covered this distance and height in this time, and did `before` until now. */
+export function movementOver(distanceM: number, riseM: number, seconds: number, before: Movement): Movement {
   if (seconds <= 0) return 'pause';
   const vertMs = riseM / seconds;
-  if (distanceM / seconds < STILL_MS) return vertMs > STEEP_CLIMB_MS ? 'lift' : 'pause';
+  if (distanceM / seconds < STILL_MS) return vertMs > (before === 'lift' ? CLIMB_MS : STEEP_CLIMB_MS) ? 'lift' : 'pause';
   if (vertMs < DESCEND_MS) return 'run';
   if (vertMs > CLIMB_MS) return 'lift';
   return distanceM / seconds > GLIDE_MS ? 'run' : 'pause';
@@ -47,32 +47,27 @@ export function segmentTrack(fixes: readonly TrackFix[]): TrackPiece[] {
 
 function piecesOf(segment: readonly TrackFix[]): TrackPiece[] {
   const pieces: TrackPiece[] = [];
-  const movements = classify(segment);
+  const ele = smoothSeries(segment);
   const last = segment.length - 1;
   let current: TrackPiece = { type: 'pause', from: 0, to: last };
-  /** Where a movement began that waits to be confirmed. */
-  let pending: number | null = null;
+  /** A movement that waits to be confirmed; it may be the one that goes on. */
+  let next = current;
+  /** Where the look back begins. */
+  let start = 0;
   for (let i = 1; i <= last; i++) {
-    const type = movements[i]!;
-    if (type === current.type) pending = null;
-    else if (pending === null || type !== movements[pending]) pending = i;
-    else if (segment[i]!.t - segment[pending]!.t >= CONFIRM_MS) {
-      pieces.push({ ...current, to: pending });
-      current = { type, from: pending, to: last };
-      pending = null;
+    const fix = segment[i]!;
+    while (start < i - 1 && fix.t - segment[start]!.t > SEG_WINDOW_S * 1000) start++;
+    const first = segment[start]!;
+    const type = movementOver(haversine(first, fix), ele[i]! - ele[start]!, (fix.t - first.t) / 1000, current.type);
+    if (type === current.type) {
+      next = current;
+    } else if (type !== next.type) {
+      next = { type, from: i, to: last };
+    } else if (fix.t - segment[next.from]!.t >= CONFIRM_MS) {
+      pieces.push({ ...current, to: next.from });
+      current = next;
     }
   }
   pieces.push(current);
   return pieces;
-}
-
-/** The movement at every fix, over a window whose start only ever moves forward. */
-function classify(segment: readonly TrackFix[]): Movement[] {
-  const ele = smoothSeries(segment);
-  let start = 0;
-  return segment.map((fix, i) => {
-    while (start < i - 1 && fix.t - segment[start]!.t > SEG_WINDOW_S * 1000) start++;
-    const first = segment[start]!;
-    return movementOver(haversine(first, fix), ele[i]! - ele[start]!, (fix.t - first.t) / 1000);
-  });
 }

@@ -1,5 +1,6 @@
 import { describe, expect, it } from 'vitest';
-import { CLIMB, REST, RUN, WALK_START_MS, walk } from './trackFixture';
+import { drifted } from '../../../sandbox/drift';
+import { CLIMB, type Leg, REST, RUN, WALK_START_MS, walk } from './trackFixture';
 import { segmentTrack } from './trackPieces';
 import { splitTrackSegments, trackLineCoordinates } from './trackSegments';
 import { computeStats } from './trackStats';
@@ -25,6 +26,19 @@ it('measures a climb of 900 m, also when the first altitude was 40 m too low', (
     expect(stats.distanceM).toBeCloseTo(7200, 0);
     expect(stats.avgSpeedKmh).toBeCloseTo(2.88, 2);
   }
+});
+
+it('measures the way and not the drift of the places', () => {
+  const drifting = (legs: Leg[]) =>
+    walk(legs).map((fix): TrackFix => {
+      const { latitude, longitude, altitude } = drifted(
+        { latitude: fix.lat, longitude: fix.lon, altitude: fix.ele! },
+        (fix.t - WALK_START_MS) / 1000,
+      );
+      return { ...fix, lat: latitude, lon: longitude, ele: altitude };
+    });
+  expect(computeStats(drifting([{ ...CLIMB, seconds: 12_000 }])).distanceM / 9600).toBeCloseTo(1, 1);
+  expect(computeStats(drifting([{ ...REST, seconds: 3600 }])).distanceM).toBeLessThan(600);
 });
 
 describe('segments', () => {

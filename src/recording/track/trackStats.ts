@@ -1,11 +1,28 @@
+import type { Place } from '@/core/geo';
 import { type EleAcc, hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
 import { haversine, startsTrackSegment } from './trackSegments';
 import type { TrackFix, TrackStats } from './trackTypes';
 
-/** What is summed up from one fix to the next, while a tour runs and once it is finished. */
-export type TrackSums = {
+/** The place of a phone drifts by some metres within a minute, also at rest: a shorter way is none. */
+const MIN_WAY_M = 10;
+
+/** Metres on the way through a segment. */
+export type WayAcc = {
   distM: number;
+  /** The place up to which they are counted; null before a segment. */
+  from: Place | null;
+};
+
+export function stepWay(way: WayAcc, to: Place): void {
+  const stepM = way.from ? haversine(way.from, to) : 0;
+  if (way.from && stepM < MIN_WAY_M) return;
+  way.distM += stepM;
+  way.from = to;
+}
+
+/** What is summed up from one fix to the next, while a tour runs and once it is finished. */
+export type TrackSums = WayAcc & {
   /** Highest and lowest elevation as the device gave it. */
   topEle: number | null;
   bottomEle: number | null;
@@ -17,10 +34,11 @@ export function addFix(sums: TrackSums, previous: TrackFix | null, fix: TrackFix
   let stepS = 0;
   if (previous && startsTrackSegment(previous, fix)) {
     restartEle(sums.ele);
+    sums.from = null;
   } else if (previous) {
     stepS = (fix.t - previous.t) / 1000;
-    sums.distM += haversine(previous, fix);
   }
+  stepWay(sums, fix);
   stepEle(sums.ele, fix.ele, stepS);
   if (hasElevation(fix)) {
     sums.topEle = Math.max(sums.topEle ?? fix.ele, fix.ele);
@@ -30,7 +48,7 @@ export function addFix(sums: TrackSums, previous: TrackFix | null, fix: TrackFix
 }
 
 export function computeStats(fixes: readonly TrackFix[]): Required<TrackStats> {
-  const sums: TrackSums = { distM: 0, topEle: null, bottomEle: null, ele: newEleAcc() };
+  const sums: TrackSums = { distM: 0, from: null, topEle: null, bottomEle: null, ele: newEleAcc() };
   let durationS = 0;
   fixes.forEach((fix, i) => {
     durationS += addFix(sums, fixes[i - 1] ?? null, fix);
