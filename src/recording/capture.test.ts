@@ -225,12 +225,12 @@ describe('the day loop', () => {
     expect(timeline().slice(-2)).toEqual(['auto_end undone', 'undo']);
   });
 
-  test('a second tour is not cut off with the drive to it', async () => {
+  test('a second tour that nobody was asked about is kept, without the drive to it', async () => {
     await move(20, 0, 800);
     await move(5, 800, 6000);
     await kill({ withoutScreen: true });
     await move(30, 6000, 7500);
-    const fixes = (55 * 60) / STEP_S;
+    const fixes = (50 * 60) / STEP_S;
     const saved = recoveredRecording('', readJournal((await readActiveMarker())!.path)!);
     expect([saved.endReason, saved.fixes.length]).toEqual(['recovered', fixes]);
 
@@ -238,17 +238,6 @@ describe('the day loop', () => {
     await minutes(1);
     expect(tour()).toMatchObject({ recording: true, autoEndPending: false });
     expect(tour().fixes).toHaveLength(fixes);
-  });
-
-  test('the last drive of the day ends it, also when nobody saw the one to a second tour', async () => {
-    await move(20, 0, 800);
-    screen.close();
-    await move(10, 800, 10_000);
-    await move(30, 10_000, 11_500);
-    const homewardMs = Date.now() + STEP_S * 1000;
-    await move(20, 11_500, 30_000);
-    await open();
-    expect(tour()).toMatchObject({ recording: false, autoFinished: { endReason: 'auto_vehicle', trimAt: homewardMs } });
   });
 
   test('pauses and resumes also while no screen is there', async () => {

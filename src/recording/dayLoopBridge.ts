@@ -1,13 +1,13 @@
 import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
 import { attempt } from './attempt';
-import { DayLoop, type DayLoopFix, tourContinues } from './dayLoop/dayLoop';
+import { DayLoop, tourContinues } from './dayLoop/dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoop/dayLoopNotice';
 import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import { dayLoopFixOf } from './fixes';
 import { appendJournalTimeline } from './journal';
 import type { PausedBy } from './journalText';
-import { type LiveFix, setRecordingActive, subscribeFix } from './position/fixBus';
+import { type LiveFix, setRecordingActive } from './position/fixBus';
 import type { EndReason, TimelineEvent } from './track/trackTypes';
 
 /** Where the day may have begun, for a fresh recording. */
@@ -43,7 +43,7 @@ export type LoopedRecording = {
 /** Connects a day loop to the running recording: feeds it, journals what it decides, and acts on it. */
 export class DayLoopBridge {
   private readonly loop: DayLoop;
-  private readonly undos: Undo[];
+  private readonly stopFollowingSwitch: Undo;
   private noticeId: Promise<string | null> = Promise.resolve(null);
   private continues = tourContinues();
 
@@ -57,10 +57,7 @@ export class DayLoopBridge {
     if (isFresh) this.journal(this.loop.timeline);
     else this.catchUp(day);
     setRecordingActive(this.loop.state !== 'closed_pending');
-    this.undos = [
-      subscribeFix((fix) => this.feed(dayLoopFixOf(fix))),
-      dayLoopEnabled.subscribe(() => this.loop.setEnabled(dayLoopEnabled.get())),
-    ];
+    this.stopFollowingSwitch = dayLoopEnabled.subscribe(() => this.loop.setEnabled(dayLoopEnabled.get()));
   }
 
   private catchUp({ fixes, timeline }: DaySoFar): void {
@@ -85,7 +82,7 @@ export class DayLoopBridge {
   }
 
   detach(): void {
-    for (const undo of this.undos) undo();
+    this.stopFollowingSwitch();
   }
 
   /** Makes a pending end final once its time has passed, if a screen could have taken it back. */
@@ -93,10 +90,15 @@ export class DayLoopBridge {
     if (this.recording.follower) this.apply(this.loop.tick(Date.now()));
   }
 
-  private feed(fix: DayLoopFix): void {
+  /** Hears of every position, also during a pause. */
+  feed(position: LiveFix): void {
+    const fix = dayLoopFixOf(position);
     this.apply(this.loop.feed(fix));
-    // Nobody was asked whether the tour has ended with the drive: whoever sets off again has answered.
-    if (this.loop.state === 'closed_pending' && !this.recording.follower && this.continues(fix)) this.undoAutoEnd(fix.ts);
+    if (this.loop.state === 'closed_pending' && !this.recording.follower) {
+      // Nobody was asked whether the day has ended: whoever sets off again has answered.
+      const setOffMs = this.continues(fix);
+      if (setOffMs !== null) this.undoAutoEnd(setOffMs, 'on_foot');
+    }
     this.tick();
   }
 
@@ -107,8 +109,8 @@ export class DayLoopBridge {
     return { endReason: loop.endReason ?? reason, trimAt: loop.trimAt, timeline: [...loop.timeline] };
   }
 
-  undoAutoEnd(atMs = Date.now()): void {
-    const events = this.loop.undo(atMs);
+  undoAutoEnd(atMs = Date.now(), detail?: 'on_foot'): void {
+    const events = this.loop.undo(atMs, detail);
     if (events.length === 0) return;
     // The end goes into the journal once more, now marked as undone: readers keep the later copy.
     const undone = this.loop.timeline.filter((event) => event.undone).slice(-1);

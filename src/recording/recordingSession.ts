@@ -94,8 +94,14 @@ export class RecordingSession {
 
   /** Takes a batch of locations in, oldest first, without a wait. */
   take(batch: readonly PhoneLocation[]): void {
-    const locations = this.clock.toPhoneTime(batch, Date.now(), this.lastAcceptedMs).filter(isUsable);
-    if (this.pausedBy) publishNewest(locations);
+    const locations = this.clock
+      .toPhoneTime(batch, Date.now(), this.lastAcceptedMs)
+      .filter(isUsable)
+      .sort((a, b) => a.timestamp - b.timestamp);
+    if (this.pausedBy) {
+      publishNewest(locations);
+      for (const location of locations) this.dayLoop.feed(liveFixOf(location));
+    }
     if (batch.length > 1) console.log(`[pipeline] batch n=${batch.length}`);
     this.unwritten.push(...this.accept(locations));
     if (!this.write()) publishNewest(locations);
@@ -121,9 +127,9 @@ export class RecordingSession {
     attempt(() => this.follower?.onChange());
   }
 
-  private accept(locations: PhoneLocation[]): JournalFixRow[] {
+  private accept(locations: readonly PhoneLocation[]): JournalFixRow[] {
     const rows: JournalFixRow[] = [];
-    for (const location of locations.sort((a, b) => a.timestamp - b.timestamp)) {
+    for (const location of locations) {
       const { timestamp } = location;
       const { startedAtMs, breaks, lastAcceptedMs } = this;
       if (timestamp < startedAtMs || !capturesTimestamp(breaks.pauses, timestamp, lastAcceptedMs)) continue;
@@ -156,6 +162,7 @@ export class RecordingSession {
     for (const row of rows) {
       const fix = liveFixOfRow(row, this.startedAtMs);
       if (fix.ts >= (lastFix()?.ts ?? 0)) publishFix(fix);
+      this.dayLoop.feed(fix);
       attempt(() => this.follower?.add(row));
     }
   }
@@ -166,11 +173,6 @@ const isUsable = ({ coords, timestamp }: PhoneLocation): boolean =>
 
 /** Shows where the user is when nothing can be journaled: during a pause, or while the storage is full. */
 function publishNewest(locations: readonly PhoneLocation[]): void {
-  let newest: PhoneLocation | null = null;
-  for (const location of locations) {
-    const accuracy = finite(location.coords.accuracy);
-    if (accuracy === null || accuracy < 0) continue;
-    if (!newest || location.timestamp > newest.timestamp) newest = location;
-  }
+  const newest = locations.filter(({ coords }) => (finite(coords.accuracy) ?? -1) >= 0).at(-1);
   if (newest) publishFix(liveFixOf(newest));
 }

@@ -184,7 +184,8 @@ test.each<[string, DayLoopFix[], boolean]>([
   ['an evening at home', stay(2000, 200, 9000), false],
   ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
 ])('after a drive %s is another tour: %o', (_, fixes, expected) => {
-  expect(fixes.some(tourContinues())).toBe(expected);
+  const continues = tourContinues();
+  expect(fixes.map(continues).find((ms) => ms !== null) ?? null).toBe(expected ? fixes[0]!.ts : null);
 });
 
 test('the cut leaves what came before it', () => {

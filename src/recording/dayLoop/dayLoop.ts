@@ -128,8 +128,11 @@ export class DayLoop {
     return this.finish('auto_vehicle', nowMs);
   }
 
-  /** Takes back an automatic end. The end itself is marked in the timeline and not among the events returned. */
-  undo(ts: number): TimelineEvent[] {
+  /**
+   * Takes back an automatic end: the user, or with "on_foot" another tour after the drive. The end itself is marked in the
+   * timeline and not among the events returned.
+   */
+  undo(ts: number, detail?: 'on_foot'): TimelineEvent[] {
     if (this.state !== 'closed_pending') return [];
     const end = this.timeline.filter(isLiveAutoEnd).at(-1);
     if (end) end.undone = true;
@@ -137,7 +140,7 @@ export class DayLoop {
     this.trimAt = null;
     this.pendingSinceMs = null;
     this.endRun();
-    return [this.push({ ts, kind: 'undo' })];
+    return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
   }
 
   /** The recording stops. While an automatic end is pending, that is how it ended. */
@@ -353,17 +356,27 @@ const NEXT_TOUR_AWAY_M = 1000;
 /** … or higher than any street leads. */
 const NEXT_TOUR_CLIMB_M = 150;
 
-/** Told fix after fix since a drive, it says when somebody has set off on another tour. */
-export function tourContinues(): (fix: DayLoopFix) => boolean {
+/** Told fix after fix since a drive, it answers when somebody has set off on another tour; null while nobody has. */
+export function tourContinues(): (fix: DayLoopFix) => number | null {
   let from: DayLoopFix | null = null;
   return (fix) => {
-    if (!isAccurate(fix)) return false;
+    if (!isAccurate(fix)) return null;
     from = isOnFoot(fix) ? (from ?? fix) : null;
-    if (!from) return false;
+    if (!from) return null;
     const climbedM = from.ele == null || fix.ele == null ? 0 : fix.ele - from.ele;
-    return climbedM > NEXT_TOUR_CLIMB_M || haversine(from, fix) > NEXT_TOUR_AWAY_M;
+    return climbedM > NEXT_TOUR_CLIMB_M || haversine(from, fix) > NEXT_TOUR_AWAY_M ? from.ts : null;
   };
 }
+
+/** The drives between two tours of one recording, that nobody wants in the track: from and to, in epoch ms. */
+export const drivesBetweenTours = (timeline: readonly TimelineEvent[]): [fromMs: number, toMs: number][] =>
+  timeline.flatMap(({ ts, kind, detail }, i) => {
+    const end = timeline
+      .slice(0, i)
+      .filter((event) => event.kind === 'auto_end')
+      .at(-1);
+    return kind === 'undo' && detail === 'on_foot' && end ? [[end.trimAt ?? end.ts, ts]] : [];
+  });
 
 /** How a recording without an end line ended. An end that it was taken up again from, at `continuedMs`, no longer counts. */
 export function endFromTimeline(timeline: readonly TimelineEvent[], continuedMs = 0): { endReason: EndReason; trimAt: number | null } {
