@@ -1,11 +1,7 @@
 import { areaHazards } from '@/core/areas/hazards';
 import { type Freshness, freshness } from '@/core/freshness';
 import type { RouteSection } from '@/core/route';
-import { buildHistory, HIST_SNOW_CM, HIST_WIND_KMH, type PlanHistory } from './history';
 import { humanDecisions } from './humanDecisions';
-import { nearestParking } from './nearestParking';
-import { planOutlook } from './outlook';
-import { planConditions } from './planConditions';
 import { planDelta } from './planDelta';
 import {
   PT_ALERT_UNKNOWN,
@@ -17,13 +13,17 @@ import {
   ptAlertStale,
 } from './planNotes';
 import { withPlanProvenance } from './provenance';
-import { routeBlocks } from './routeBlocks';
-import { buildPlanSun, type PlanSun, SUN_MAX_SLOPES } from './sunOnSlopes';
-import { timeBlocks } from './timeBlocks';
+import { nearestParking } from './route/nearestParking';
+import { routeBlocks } from './route/routeBlocks';
+import { buildPlanSun, type PlanSun, SUN_MAX_SLOPES } from './time/sunOnSlopes';
+import { timeBlocks } from './time/timeBlocks';
+import type { TourWindow } from './time/window';
 import { type PlanCell, type PlanHazard, type PlanMeta, type PlanNote, planCell, type TourPlan } from './tourPlan';
 import type { TourPlanInput } from './tourPlanInput';
 import { transcripts } from './transcripts';
-import type { TourWindow } from './window';
+import { buildHistory, HIST_SNOW_CM, HIST_WIND_KMH, type PlanHistory } from './weather/history';
+import { planOutlook } from './weather/outlook';
+import { planConditions } from './weather/planConditions';
 
 /**
  * The plan of one peak and date. It asks nobody and reads no clock, so that equal inputs give equal plans. What is missing

@@ -8,13 +8,13 @@ import type { RoseHit, RouteSection } from '@/core/route';
 import type { LocalizedText } from '@/core/text/text';
 import type { TerrainTrust } from '@/core/trust';
 import type { RouteReach } from '@/terrain/reach/routeReach';
-import type { DaylightBudget } from './daylight';
-import type { PlanHistory } from './history';
-import type { NearParking } from './nearestParking';
-import type { PlanOutlook } from './outlook';
-import type { PersonalPace, TimeEstimate } from './pace';
-import type { PlanSun } from './sunOnSlopes';
-import type { TourWindow } from './window';
+import type { NearParking } from './route/nearestParking';
+import type { DaylightBudget } from './time/daylight';
+import type { PersonalPace, TimeEstimate } from './time/pace';
+import type { PlanSun } from './time/sunOnSlopes';
+import type { TourWindow } from './time/window';
+import type { PlanHistory } from './weather/history';
+import type { PlanOutlook } from './weather/outlook';
 
 // A tour plan is plain data: a copy through JSON keeps every value, and saved plans are stored that way.
 

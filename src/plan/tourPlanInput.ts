@@ -9,9 +9,9 @@ import type { SunTimes } from '@/core/sun';
 import type { Lang } from '@/core/text/text';
 import type { TerrainTrust } from '@/core/trust';
 import type { RouteReach } from '@/terrain/reach/routeReach';
-import type { PaceRead } from './pace';
+import type { PaceRead } from './time/pace';
+import type { PlanHour } from './time/window';
 import type { SavedPlan } from './tourPlan';
-import type { PlanHour } from './window';
 
 /** One of the peak's runs as a plan takes it. */
 export type PlanRoute = {

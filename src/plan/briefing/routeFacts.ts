@@ -3,7 +3,7 @@ import { roundHalfUp } from '@/core/numbers';
 import { ROSE_BANDS, type RoseGrid } from '@/core/rose';
 import { trustFactLine } from '@/core/trust';
 import { noteText } from '@/plan/planNotes';
-import type { PlanSun, SlopeSun } from '@/plan/sunOnSlopes';
+import type { PlanSun, SlopeSun } from '@/plan/time/sunOnSlopes';
 import type { TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import type { RouteReach } from '@/terrain/reach/routeReach';

@@ -1,8 +1,8 @@
 import { fmtClock } from '@/core/calendar';
-import type { DaylightBudget } from '@/plan/daylight';
 import { noteText } from '@/plan/planNotes';
+import type { DaylightBudget } from '@/plan/time/daylight';
+import { hourOfDay, type TourWindow } from '@/plan/time/window';
 import type { PlanPace, TourPlan } from '@/plan/tourPlan';
-import { hourOfDay, type TourWindow } from '@/plan/window';
 import { clockSpan, listed } from './lines';
 
 export function timeFact({ time }: TourPlan): string | null {

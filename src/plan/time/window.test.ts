@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import type { CloudHour } from '@/conditions/cloudHour';
 import type { CloudDay } from '@/conditions/clouds';
 import { type ModelDay, type ModelDays, WX_MODELS } from '@/conditions/models';
-import { planOutlook } from './outlook';
+import { planOutlook } from '@/plan/weather/outlook';
 import { hourOfDay, type PlanHour, planHoursFor, planWindow } from './window';
 
 const DAY = { sunriseH: 7, sunsetH: 16.28 };

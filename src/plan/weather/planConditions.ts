@@ -3,8 +3,8 @@ import type { ModelAgreement, ModelEnsemble } from '@/conditions/models';
 import type { CurrentWeather, DailyWeather, LevelReading } from '@/conditions/weather';
 import { loadedAspectDeg } from '@/conditions/wind';
 import { finite } from '@/core/numbers';
-import { type ConditionCells, type PlanCell, type PlanConditions, planCell } from './tourPlan';
-import type { TourPlanInput } from './tourPlanInput';
+import { type ConditionCells, type PlanCell, type PlanConditions, planCell } from '@/plan/tourPlan';
+import type { TourPlanInput } from '@/plan/tourPlanInput';
 
 const BLENDED = 'Open-Meteo (blended)';
 const MODELS = 'agreement across ECMWF · GFS · ICON · JMA';

@@ -1,8 +1,8 @@
+import { PT_WINDOW_HOURS, PT_WINDOW_NO_HOURS, ptDaylight, ptPaceNone, ptPaceOwn, ptTime } from '@/plan/planNotes';
+import { type PlanPace, planCell, type TourPlan } from '@/plan/tourPlan';
+import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { daylightBudget } from './daylight';
 import { munterTime, PACE_MIN_TOURS, PLAN_PACE, type TimeEstimate } from './pace';
-import { PT_WINDOW_HOURS, PT_WINDOW_NO_HOURS, ptDaylight, ptPaceNone, ptPaceOwn, ptTime } from './planNotes';
-import { type PlanPace, planCell, type TourPlan } from './tourPlan';
-import type { TourPlanInput } from './tourPlanInput';
 import { planWindow } from './window';
 
 /** How long the tour takes, at whose pace, and how that fits into the day. */

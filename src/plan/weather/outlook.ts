@@ -1,8 +1,8 @@
 import type { CloudDay } from '@/conditions/clouds';
 import { ensembleForDate, type ModelAgreement, type ModelDays } from '@/conditions/models';
 import { dayGap } from '@/core/calendar';
-import { daylightBudget } from './daylight';
-import type { TimeEstimate } from './pace';
+import { daylightBudget } from '@/plan/time/daylight';
+import type { TimeEstimate } from '@/plan/time/pace';
 
 const FIGURES = [
   { name: 'snow', agreement: 'newSnow' },
