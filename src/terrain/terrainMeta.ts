@@ -1,33 +1,61 @@
-import type { Box } from '@/core/geo';
-import { isRecord } from '@/core/json';
+import * as v from 'valibot';
 import { assertAssetByteLength, isShaPrefix, parseJsonText } from './assetChecks';
 import { type AssetSource, TerrainAssetError } from './assetError';
 
 /** East-west, then north-south. */
 export type Pair = readonly [number, number];
 
-/** What a peak publishes beside its heights. A file's `sha` is the beginning of its SHA-256. */
-export type TerrainMeta = {
-  id: string;
-  bbox: Box;
+const pairOf = <Entry extends v.GenericSchema<number>>(entry: Entry) => v.pipe(v.strictTuple([entry, entry]), v.readonly());
+const Finite = v.pipe(v.number(), v.finite());
+const Positive = v.pipe(Finite, v.gtValue(0));
+const Count = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
+const Size = pairOf(v.pipe(Count, v.minValue(2)));
+const Filled = v.pipe(v.string(), v.regex(/\S/));
+
+/** What a peak publishes beside its heights. */
+const Meta = v.object({
+  id: v.pipe(v.string(), v.nonEmpty()),
+  bbox: v.pipe(v.strictTuple([Finite, Finite, Finite, Finite]), v.readonly()),
   /** Size of the box in metres. */
-  metric: Pair;
+  metric: pairOf(Positive),
   /** Samples of the terrain grid; the heights have `hgrid` instead where that is given. */
-  grid: Pair;
-  hgrid?: Pair;
+  grid: Size,
+  hgrid: v.optional(Size),
   /** Lowest and highest elevation in metres. */
-  ele: Pair;
+  ele: v.pipe(
+    pairOf(Finite),
+    v.check(([lowest, highest]) => lowest < highest),
+  ),
   /** Longitude, latitude. */
-  center: Pair;
+  center: pairOf(Finite),
   /** Vertical exaggeration of the 3D view. */
-  vexag?: number;
+  vexag: v.optional(Positive),
   /** Horizontal baseline over which slopes are measured, in metres. */
-  slopeBaseM?: number | null;
-  attribution?: { terrain: string; routes?: string; pistes?: string };
-  /** Binds the published files to one generation. */
-  pack?: { stampedAt?: string; files?: Record<string, { sha?: string; bytes?: number }> };
-  textureBake?: { assets?: Record<string, { dimensions?: Pair; jpegBytes?: number; sourceSha256?: string }> };
-};
+  slopeBaseM: v.nullish(Positive),
+  attribution: v.optional(v.object({ terrain: Filled, routes: v.optional(v.string()), pistes: v.optional(v.string()) })),
+  /** Binds the published files to one generation. A file's `sha` is the beginning of its SHA-256. */
+  pack: v.optional(
+    v.object({
+      stampedAt: v.optional(v.pipe(v.string(), v.nonEmpty())),
+      files: v.optional(v.record(v.string(), v.object({ sha: v.optional(v.custom<string>(isShaPrefix)), bytes: v.optional(Count) }))),
+    }),
+  ),
+  textureBake: v.optional(
+    v.object({
+      assets: v.optional(
+        v.record(
+          v.string(),
+          v.object({
+            dimensions: v.optional(Size),
+            jpegBytes: v.optional(Count),
+            sourceSha256: v.optional(v.pipe(v.string(), v.regex(/^[0-9a-f]{64}$/i))),
+          }),
+        ),
+      ),
+    }),
+  ),
+});
+export type TerrainMeta = v.InferOutput<typeof Meta>;
 
 /** One peak's terrain, shared read-only. A height h lies h / 65535 of the way from the lowest to the highest elevation. */
 export type TerrainData = {
@@ -42,7 +70,7 @@ export type PublishedAssetIdentity = { sha: string; bytes: number };
 /** Columns and rows of the heights and of the return planes. */
 export const terrainGrid = (meta: TerrainMeta): Pair => meta.hgrid ?? meta.grid;
 
-/** Checks a value against the rules of a metadata file and returns it unchanged. */
+/** The fields of a metadata file; fails when one breaks its rule. */
 export function parseTerrainMeta(
   value: unknown,
   asset = 'meta.json',
@@ -50,15 +78,16 @@ export function parseTerrainMeta(
   expectedId?: string,
   source: AssetSource = 'network',
 ): TerrainMeta {
-  if (!isTerrainMeta(value) || (expectedId !== undefined && value.id !== expectedId)) {
+  const { success, output: meta } = v.safeParse(Meta, value);
+  if (!success || (expectedId !== undefined && meta.id !== expectedId)) {
     throw new TerrainAssetError('metadata', asset, url, `${asset} did not describe a valid terrain grid`, { source });
   }
-  const normal = value.textureBake?.assets?.[`${value.id}.normal.jpg`]?.dimensions;
-  const [width, height] = terrainGrid(value);
+  const normal = meta.textureBake?.assets?.[`${meta.id}.normal.jpg`]?.dimensions;
+  const [width, height] = terrainGrid(meta);
   if (normal && (normal[0] !== width || normal[1] !== height)) {
     throw new TerrainAssetError('metadata', asset, url, `${asset} normal dimensions disagreed with its terrain grid`, { source });
   }
-  return value;
+  return meta;
 }
 
 export function parseTerrainMetaText(
@@ -122,65 +151,4 @@ export function assertPublishedFiles(meta: TerrainMeta, fileNames: readonly stri
   throw new TerrainAssetError('unpublished', asset, url, message);
 }
 
-const isText = (value: unknown): value is string => typeof value === 'string';
-const isNumber = (value: unknown): value is number => typeof value === 'number' && Number.isFinite(value);
-const isPositive = (value: unknown): boolean => isNumber(value) && value > 0;
 const isPositiveCount = (value: unknown): value is number => Number.isSafeInteger(value) && (value as number) >= 1;
-const isSampleCount = (value: unknown): boolean => isPositiveCount(value) && value >= 2;
-
-const isList = (value: unknown, length: number, accepts: (entry: unknown) => boolean): boolean =>
-  Array.isArray(value) && value.length === length && value.every(accepts);
-
-const isSize = (value: unknown): boolean => isList(value, 2, isSampleCount);
-
-/** A key that is present with the value null counts as present. */
-const isAbsentOr = (value: unknown, accepts: (value: unknown) => boolean): boolean => value === undefined || accepts(value);
-
-const isMapOf = (value: unknown, accepts: (entry: Record<string, unknown>) => boolean): boolean =>
-  isRecord(value) && Object.values(value).every((entry) => isRecord(entry) && accepts(entry));
-
-function isTerrainMeta(value: unknown): value is TerrainMeta {
-  return (
-    isRecord(value) &&
-    isText(value.id) &&
-    value.id !== '' &&
-    isList(value.bbox, 4, isNumber) &&
-    isList(value.metric, 2, isPositive) &&
-    isSize(value.grid) &&
-    isAbsentOr(value.hgrid, isSize) &&
-    isList(value.ele, 2, isNumber) &&
-    (value.ele as Pair)[1] > (value.ele as Pair)[0] &&
-    isList(value.center, 2, isNumber) &&
-    isAbsentOr(value.vexag, isPositive) &&
-    (value.slopeBaseM === null || isAbsentOr(value.slopeBaseM, isPositive)) &&
-    isAbsentOr(value.attribution, isAttribution) &&
-    isAbsentOr(value.pack, isPack) &&
-    isAbsentOr(value.textureBake, isTextureBake)
-  );
-}
-
-const isAttribution = (value: unknown): boolean =>
-  isRecord(value) &&
-  isText(value.terrain) &&
-  value.terrain.trim() !== '' &&
-  isAbsentOr(value.routes, isText) &&
-  isAbsentOr(value.pistes, isText);
-
-const isPack = (value: unknown): boolean =>
-  isRecord(value) &&
-  isAbsentOr(value.stampedAt, (stamp) => isText(stamp) && stamp !== '') &&
-  isAbsentOr(value.files, (files) =>
-    isMapOf(files, (file) => isAbsentOr(file.sha, isShaPrefix) && isAbsentOr(file.bytes, isPositiveCount)),
-  );
-
-const isTextureBake = (value: unknown): boolean =>
-  isRecord(value) &&
-  isAbsentOr(value.assets, (assets) =>
-    isMapOf(
-      assets,
-      (texture) =>
-        isAbsentOr(texture.dimensions, isSize) &&
-        isAbsentOr(texture.jpegBytes, isPositiveCount) &&
-        isAbsentOr(texture.sourceSha256, (sha) => isText(sha) && /^[0-9a-f]{64}$/i.test(sha)),
-    ),
-  );
