@@ -69,8 +69,8 @@ export type HttpReply = {
 };
 
 export type Permission = { granted: boolean; canAskAgain: boolean };
-/** The user may let the app know only roughly where the phone is. */
-export type LocationPermission = Permission & { precise: boolean };
+/** The user may let the app know only roughly where the phone is. `refused` is false as long as nobody has asked. */
+export type LocationPermission = Permission & { precise: boolean; refused: boolean };
 
 export type PhoneLocation = {
   coords: {

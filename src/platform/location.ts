@@ -8,8 +8,8 @@ export type { Heading, Permission, PhoneLocation } from './contract';
 const isPrecise = ({ android }: ExpoLocation.LocationPermissionResponse): boolean => android?.accuracy === 'fine';
 
 const answer = (response: ExpoLocation.LocationPermissionResponse): LocationPermission => {
-  const { granted, canAskAgain } = response;
-  return { granted, canAskAgain, precise: isPrecise(response) };
+  const { granted, canAskAgain, status } = response;
+  return { granted, canAskAgain, precise: isPrecise(response), refused: status === ExpoLocation.PermissionStatus.DENIED };
 };
 
 export const location: Location = {

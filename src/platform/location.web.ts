@@ -40,7 +40,10 @@ export const location: Location = {
   watchHeading: (onHeading) => events.heading.add(onHeading),
 };
 
-const answer = (permission: Permission): LocationPermission => ({ ...permission, precise: handset.permissions.location === 'granted' });
+function answer(permission: Permission): LocationPermission {
+  const state = handset.permissions.location;
+  return { ...permission, precise: state === 'granted', refused: state === 'denied' || state === 'blocked' };
+}
 
 function allowedPosition(): PhoneLocation | null {
   if (!permissionOf('location').granted) throw new Error('the app may not use the location');

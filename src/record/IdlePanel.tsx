@@ -39,8 +39,8 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
   const lang = useLang();
   const say = sayIn(lang);
   const { recoveries, ready } = capture;
-  /** The last start failed because of it. */
-  const locationDenied = capture.err === 'location-denied';
+  /** The last start failed because of it, and nothing has changed since. */
+  const locationDenied = capture.err === 'location-denied' && position.permission !== 'granted';
   const busy = state.running !== null;
   const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;

@@ -1,7 +1,7 @@
 import { StyleSheet, Text } from 'react-native';
 import { WORLD } from '@/core/geo';
 import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/position/mapFix';
-import { type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
+import { isRough, type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -27,8 +27,11 @@ export function LocationLine({ position }: { position: MapPosition }) {
   );
 }
 
-/** The user allows only an approximate position: too coarse for any track. */
-export const isRough = ({ permission, precise }: MapPosition): boolean => permission === 'granted' && !precise;
+/** What the user has to allow in the phone's settings before a tour can be recorded. */
+export function locationFault(position: MapPosition): 'denied' | 'roughOnly' | null {
+  if (position.permission === 'denied') return 'denied';
+  return isRough(position) ? 'roughOnly' : null;
+}
 
 /** Null while there is a current position. */
 function gpsNoteOf({ fix, nowMs }: MapPosition): 'gpsWait' | 'gpsSilent' | null {

@@ -17,7 +17,7 @@ import { R } from '@/ui/tokens';
 import { NativeFollowMap } from './follow/FollowMap';
 import { useFollowCenter } from './follow/useFollowCenter';
 import { IdlePanel } from './IdlePanel';
-import { isRough } from './LocationLine';
+import { locationFault } from './LocationLine';
 import { RecordingPanel } from './RecordingPanel';
 import { RecordFlow, type RecordFlowState } from './recordFlow';
 import { chosenActivity } from './tour/activities';
@@ -66,7 +66,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
         />
       </View>
       {showsTour ? (
-        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationRough={isRough(position)} />
+        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationFault={locationFault(position)} />
       ) : (
         <IdlePanel
           capture={capture}

@@ -25,12 +25,12 @@ type RecordingPanelProps = {
   flow: RecordFlow;
   running: RecordAction | null;
   areaId: string;
-  /** The phone tells only roughly where it is, so that no position can be recorded. */
-  locationRough: boolean;
+  /** Why the phone does not tell where it is, so that no position can be recorded. */
+  locationFault: 'denied' | 'roughOnly' | null;
 };
 
 /** The running tour, to be read at arm's length and handled with gloves. */
-export function RecordingPanel({ capture, flow, running, areaId, locationRough }: RecordingPanelProps) {
+export function RecordingPanel({ capture, flow, running, areaId, locationFault }: RecordingPanelProps) {
   const lang = useLang();
   const [showsDetails, setShowsDetails] = useState(false);
   const say = sayIn(lang);
@@ -61,8 +61,8 @@ export function RecordingPanel({ capture, flow, running, areaId, locationRough }
         <TopLine capture={capture} lang={lang} />
       )}
       {/* Above the figures, so that a small phone shows it too. */}
-      {status && !(locationRough && status.kind === 'waiting') && <StatusLine {...status} />}
-      {locationRough && <SettingsNotice text={say('roughOnly')} />}
+      {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
+      {locationFault && <SettingsNotice text={say(locationFault)} />}
       {!capture.autoEndPending && <Figures capture={capture} lang={lang} />}
       {capture.lowPower && <Notice icon="battery-half-outline" text={say('lowPower')} />}
       {showsDetails && <Details capture={capture} lang={lang} />}

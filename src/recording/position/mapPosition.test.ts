@@ -70,15 +70,15 @@ it.each([
 });
 
 describe('the permission', () => {
-  it('is asked for when the user wants to, and the refusal is known', async () => {
+  it('is asked for when the user wants to, and an earlier refusal is known', async () => {
     phone.setPermission('location', 'denied');
     await open();
-    expect(seen().permission).toBe('ask');
-    position.requestPermission();
-    await settled();
     expect(seen().permission).toBe('denied');
+    leave();
 
     phone.setPermission('location', 'unasked');
+    await open();
+    expect(seen().permission).toBe('ask');
     position.requestPermission();
     await settled();
     expect(seen()).toEqual({ lat: 42.8, source: 'live', permission: 'granted' });

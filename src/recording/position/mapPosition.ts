@@ -17,7 +17,7 @@ import {
 } from '@/recording/position/mapFix';
 import { useStore } from '@/ui/hooks';
 
-/** "ask": the user has not refused yet. "error": allowed, but the phone gives no position. */
+/** "ask": nobody has asked the user yet. "error": allowed, but the phone gives no position. */
 export type PositionPermission = 'checking' | 'ask' | 'denied' | 'granted' | 'error';
 
 type HeldPosition = {
@@ -43,7 +43,10 @@ export function wayToPosition({ permission, canAskAgain, requestPermission, retr
   return permission === 'ask' || canAskAgain ? requestPermission : openSettings;
 }
 
-const openSettings = (): void => void links.openAppSettings().catch(() => {});
+export const openSettings = (): void => void links.openAppSettings().catch(() => {});
+
+/** The user allows only an approximate position: too coarse for a map or a track. */
+export const isRough = ({ permission, precise }: HeldPosition): boolean => permission === 'granted' && !precise;
 
 const WATCH = { accuracy: 'high', intervalMs: 3000, distanceM: 5 } as const;
 
@@ -57,7 +60,6 @@ export function createMapPosition() {
     nowMs: Date.now(),
   });
   const change = (changes: Partial<HeldPosition>) => set({ ...get(), ...changes });
-  let asked = false;
   let endAttempt: Undo | null = null;
   let tick: ReturnType<typeof setTimeout> | undefined;
 
@@ -105,9 +107,9 @@ export function createMapPosition() {
       change({ permission: 'checking' });
       const answer = await (ask ? location.askPermission() : location.permission());
       if (over) return;
-      const { canAskAgain, precise } = answer;
+      const { canAskAgain, precise, refused } = answer;
       granted = answer.granted;
-      change({ canAskAgain, precise, permission: granted ? 'granted' : asked || !canAskAgain ? 'denied' : 'ask' });
+      change({ canAskAgain, precise, permission: granted ? 'granted' : refused ? 'denied' : 'ask' });
       if (!granted) return;
       accept(sharedFix(lastFix(), isRecordingActive() ? 'recording' : 'cached'));
       const known = await location.lastKnown();
@@ -135,7 +137,6 @@ export function createMapPosition() {
   function startOver(ask: boolean) {
     if (!endAttempt) return;
     endAttempt();
-    asked ||= ask;
     change({ nowMs: Date.now() });
     endAttempt = attempt(ask);
   }

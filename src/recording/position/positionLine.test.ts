@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { phone } from '@/platform/phone.web';
 import type { MapFix, MapPositionDecision } from '@/recording/position/mapFix';
 import type { PositionPermission } from './mapPosition';
 import { positionLine } from './positionLine';
@@ -7,12 +8,12 @@ const fix: MapFix = { lat: 42.8, lon: 140.8, accuracyM: 7.6, timestampMs: 1, sou
 const visible = (source: MapFix['source'], ageMs: number): MapPositionDecision => ({ state: 'visible', ageMs, fix: { ...fix, source } });
 const pressed: string[] = [];
 const press = (name: string) => () => void pressed.push(name);
-const position = (permission: PositionPermission, canAskAgain = true) => ({
+const position = (permission: PositionPermission, precise = true) => ({
   fix: null,
   nowMs: 0,
   permission,
-  canAskAgain,
-  precise: true,
+  canAskAgain: true,
+  precise,
   requestPermission: press('ask'),
   retry: press('retry'),
 });
@@ -36,3 +37,9 @@ it.each([
     expect([line?.label, pressed[0]]).toEqual([label, action]);
   },
 );
+
+it('sends a user who allows only an approximate position to the settings', () => {
+  const line = positionLine(position('granted', false), { state: 'inaccurate', accuracyM: 2000 }, press('centre'), 'en');
+  line?.action?.();
+  expect([line?.label, phone.opened.at(-1)]).toEqual(['Precise location is off · Settings', 'settings:']);
+});
