@@ -1,17 +1,21 @@
-import { type ComponentProps, lazy, Suspense } from 'react';
+import type { ComponentProps, ComponentType } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C } from '@/ui/tokens';
+import { useLoaded } from '@/ui/useLoaded';
 import type { ViewMode } from './mapPreferences';
 import type { useSceneInputs } from './useSceneInputs';
 
 // The two renderers are the largest parts of the app. Each is fetched when it is first needed.
-const importers = { '2d': () => import('./FieldMap2D'), '3d': () => import('@/map3d/Map3D') };
-const FieldMap2D = lazy(async () => ({ default: (await importers['2d']()).NativeFieldMap2D }));
-const Map3D = lazy(async () => ({ default: (await importers['3d']()).Map3D }));
+const views = {
+  '2d': fetchedView(async () => (await import('./FieldMap2D')).NativeFieldMap2D),
+  '3d': fetchedView(async () => (await import('@/map3d/Map3D')).Map3D),
+};
+const FieldMap2D = views['2d'].View;
+const Map3D = views['3d'].View;
 
 /** To be called while the terrain loads, once the screen around the map stands. A failure shows when the map is drawn. */
-export const preparePeakMap = (view: ViewMode): void => void importers[view]().catch(() => {});
+export const preparePeakMap = (view: ViewMode): void => void views[view].fetch().catch(() => {});
 
 type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
   view: ViewMode;
@@ -20,20 +24,28 @@ type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
 };
 
 /** A failure of the map stays here: the controls around it go on working. */
-export function PeakMap({ view, scene, ...inputs }: PeakMapProps) {
-  return (
-    <ErrorBoundary>
-      <Suspense
-        fallback={
-          <View style={styles.centred}>
-            <ActivityIndicator size="large" color={C.accent} />
-          </View>
-        }
-      >
-        {view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}
-      </Suspense>
-    </ErrorBoundary>
-  );
+export const PeakMap = ({ view, scene, ...inputs }: PeakMapProps) => (
+  <ErrorBoundary>{view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}</ErrorBoundary>
+);
+
+/** React's `lazy` would keep a failure for good; this asks for the view again whenever it is drawn afresh. */
+function fetchedView<Props extends object>(importView: () => Promise<ComponentType<Props>>) {
+  let Fetched: ComponentType<Props> | null = null;
+  const fetch = async () => {
+    Fetched = await importView();
+  };
+  function View(inputs: Props) {
+    const { error } = useLoaded(fetch);
+    if (error) throw error;
+    return Fetched ? <Fetched {...inputs} /> : <Waiting />;
+  }
+  return { fetch, View };
 }
+
+const Waiting = () => (
+  <View style={styles.centred}>
+    <ActivityIndicator size="large" color={C.accent} />
+  </View>
+);
 
 const styles = StyleSheet.create({ centred: { flex: 1, alignItems: 'center', justifyContent: 'center' } });
