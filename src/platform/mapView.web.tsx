@@ -145,11 +145,14 @@ const fromPackOrNetwork: RequestTransformFunction = async (url, kind) => ({
 });
 
 const LONG_PRESS_MS = 500;
+/** A second tap within this time makes the pair a zoom. */
+const DOUBLE_TAP_MS = 300;
 
 /** The renderer knows clicks only. A finger or button that stays down, and in place, makes a long press and no click. */
 function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPress: (at: MapPlace) => void): void {
   let timer: ReturnType<typeof setTimeout>;
   let wasLong = false;
+  let tap: ReturnType<typeof setTimeout> | undefined;
 
   function down(event: MapMouseEvent | MapTouchEvent) {
     clearTimeout(timer);
@@ -170,8 +173,16 @@ function hearPresses(map: BrowserMap, onPress: (at: MapPlace) => void, onLongPre
     if (wasLong) originalEvent.preventDefault();
   });
   map.on('click', ({ lngLat }) => {
-    if (!wasLong) onPress(lngLat.toArray());
+    const isSecond = tap !== undefined;
+    clearTimeout(tap);
+    tap = undefined;
+    if (wasLong || isSecond) return;
+    tap = setTimeout(() => {
+      tap = undefined;
+      onPress(lngLat.toArray());
+    }, DOUBLE_TAP_MS);
   });
+  map.on('remove', () => clearTimeout(tap));
   // Keeps the browser's own menu from opening.
   map.on('contextmenu', () => {});
 }
