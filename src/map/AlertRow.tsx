@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
@@ -13,26 +13,29 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import FreshnessNote from './FreshnessNote';
 
-/** A standing alert of the peak. Its beginning and its age are always in sight; unfolded it would hide half the map. */
+/** A standing alert of the peak. All of it and its age are always in sight; what to do about its age unfolds. */
 export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; nowMs: number }) {
   const lang = useLang();
   const [open, setOpen] = useState(false);
   const volcano = sourceByKind(area.sources, 'volcano');
   const age = freshness(volcano ? 'alert' : 'reference', area.alertAsOf, dateAtOffset(nowMs, JST_OFFSET_H));
-  // Alerts are written in Japanese, " / " and English; who reads neither first gets both.
-  const [inJapanese, inEnglish] = alert.split(' / ');
-  const text = (lang === 'ja' && inJapanese) || (lang === 'en' && inEnglish) || alert;
+  // The text is written in Japanese, " / " and English.
+  const [ja, en] = alert.split(' / ');
+  const text = { ja, en, ...area.alertInChinese }[lang] ?? alert;
   return (
-    <ScrollView style={styles.row} contentContainerStyle={styles.content}>
-      <PressScale testID="map-alert" accessibilityState={{ expanded: open }} onPress={() => setOpen(!open)} style={styles.head}>
+    <View style={styles.row}>
+      <PressScale
+        testID="map-alert"
+        accessibilityState={{ expanded: open }}
+        onPress={age.stale ? () => setOpen(!open) : undefined}
+        style={styles.head}
+      >
         <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
         <View style={styles.texts}>
-          <Text numberOfLines={open ? undefined : 2} style={[TYPE.foot, styles.alert]}>
-            {text}
-          </Text>
+          <Text style={[TYPE.foot, styles.alert]}>{text}</Text>
           {!open && <Text style={[TYPE.foot, age.stale && styles.stale]}>{freshnessStamp(age, lang)}</Text>}
         </View>
-        <Icon name={open ? 'chevron-up' : 'chevron-down'} size={14} color={C.mut} style={styles.icon} />
+        {age.stale && <Icon name={open ? 'chevron-up' : 'chevron-down'} size={14} color={C.mut} style={styles.icon} />}
       </PressScale>
       {open && (
         <FreshnessNote
@@ -42,13 +45,12 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
           onAction={volcano ? () => void links.openWeb(volcano.url).catch(() => {}) : undefined}
         />
       )}
-    </ScrollView>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  row: { flexGrow: 0, borderRadius: R.md, backgroundColor: '#33191c' },
-  content: { paddingHorizontal: 12, paddingVertical: 8 },
+  row: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: R.md, backgroundColor: '#33191c' },
   head: { flexDirection: 'row', gap: 9, minHeight: 44 },
   icon: { marginTop: 1 },
   texts: { flex: 1 },

@@ -6,7 +6,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
-import { MAP_FAB_SIZE, MAP_GROUND, mapRouteSheetBottom } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_SURFACE, mapRouteSheetBottom } from './chromeLayout';
 import { FIELD_MAP_MAX_ZOOM } from './fieldCamera';
 
 const BEYOND_TILES = T4(
@@ -84,7 +84,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 12,
     paddingVertical: 6,
     borderRadius: R.pill,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
   text: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.ink },
   route: {
@@ -97,7 +97,7 @@ const styles = StyleSheet.create({
     minHeight: MAP_FAB_SIZE,
     paddingHorizontal: 14,
     borderRadius: R.md,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
   routeName: { flex: 1, fontSize: 15, lineHeight: 21, fontWeight: '700', color: C.ink },
   hint: {
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 6,
     borderRadius: R.pill,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
   credit: {
     position: 'absolute',

@@ -11,7 +11,7 @@ import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_GROUND } from './chromeLayout';
+import { MAP_SURFACE } from './chromeLayout';
 import { OFFLINE, TOP_BAR } from './copy';
 import { OFFLINE_TONES, readinessText } from './TopBar';
 
@@ -83,7 +83,7 @@ function Line({ icon, mark, text, warns = false, leadsOn = false, onPress, testI
 }
 
 const styles = StyleSheet.create({
-  panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, backgroundColor: MAP_GROUND },
+  panel: { paddingHorizontal: 14, paddingVertical: 4, borderRadius: R.md, ...MAP_SURFACE },
   line: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 44, paddingVertical: 6 },
   mark: { width: 16, textAlign: 'center', color: C.body },
   text: { flex: 1, color: C.body },

@@ -1,6 +1,6 @@
 import { useIsFocused, useRoute } from '@react-navigation/native';
 import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Area } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
@@ -8,12 +8,13 @@ import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
-import { SPACE } from '@/ui/tokens';
+import { R, SPACE } from '@/ui/tokens';
 import { AlertRow } from './AlertRow';
-import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabelBottomReserve } from './chromeLayout';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
 import { useMapChoices } from './mapChoices';
+import { NoImagesNote } from './NoImagesNote';
 import { PeakMap, preparePeakMap } from './PeakMap';
 import { PositionButton } from './PositionButton';
 import { createPresses } from './presses';
@@ -21,6 +22,7 @@ import { RouteLine } from './RouteLine';
 import { useRouteHandoff } from './routeContext';
 import { TopBar } from './TopBar';
 import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
+import { useImagesMissing } from './useImagesMissing';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
 import { useSceneInputs } from './useSceneInputs';
@@ -38,6 +40,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const lang = useLang();
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   const { choose, ...choices } = useMapChoices();
   const { ready, view } = choices;
   const scene = useSceneInputs(area, choices);
@@ -65,6 +68,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
 
   const mapShown = focused && ready && terrain !== null;
+  const images = useImagesMissing(area.id, mapShown && view === '2d');
 
   /** Moves the map to the position, or does what may bring one and says why there is none. */
   function locate() {
@@ -78,6 +82,7 @@ function MapAreaScreen({ area }: { area: Area }) {
     <View
       onTouchStart={() => {
         awaited.current = false;
+        images.lookAgain();
       }}
       style={styles.screen}
     >
@@ -101,17 +106,22 @@ function MapAreaScreen({ area }: { area: Area }) {
       <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12 }]}>
           <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
+          {images.missing && <NoImagesNote />}
           <RouteLine {...routes} />
-          {detailsOpen && (
-            <MapDetails
-              area={area}
-              readiness={readiness}
-              position={line}
-              onLocate={locate}
-              clouds={forecast && cloudFrameNow(forecast, nowMs)}
-            />
+          {(detailsOpen || area.alert) && (
+            <ScrollView style={[styles.notes, { maxHeight: MOST_NOTES_FRAC * height }]} contentContainerStyle={styles.notesContent}>
+              {detailsOpen && (
+                <MapDetails
+                  area={area}
+                  readiness={readiness}
+                  position={line}
+                  onLocate={locate}
+                  clouds={forecast && cloudFrameNow(forecast, nowMs)}
+                />
+              )}
+              {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
+            </ScrollView>
           )}
-          {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
         </View>
         {mapShown && (
           <View style={styles.right}>
@@ -124,10 +134,14 @@ function MapAreaScreen({ area }: { area: Area }) {
             <ViewSwitch view={view} onSwitch={(next) => pill(() => choose({ view: next }), 'view')} />
           </View>
         )}
+        <View pointerEvents="none" style={{ height: mapLabelBottomReserve(null) }} />
       </View>
     </View>
   );
 }
+
+/** Where large text would hide the map, the notes scroll. */
+const MOST_NOTES_FRAC = 0.36;
 
 /** A command to the map: each rise of the number asks for one more camera move. */
 function useRevision(): [number, () => void] {
@@ -159,5 +173,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SPACE.side,
     paddingBottom: MAP_FAB_GAP,
   },
+  notes: { flexGrow: 0, borderRadius: R.md },
+  notesContent: { gap: 8 },
   right: { gap: MAP_FAB_GAP, alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },
 });

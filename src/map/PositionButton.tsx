@@ -4,7 +4,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
-import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_SURFACE } from './chromeLayout';
 import { SHOW_OVERVIEW } from './copy';
 
 type PositionButtonProps = {
@@ -37,6 +37,6 @@ const styles = StyleSheet.create({
     width: MAP_FAB_SIZE,
     height: MAP_FAB_SIZE,
     borderRadius: MAP_FAB_SIZE / 2,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
 });

@@ -5,7 +5,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
-import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_SURFACE } from './chromeLayout';
 import { TOP_BAR } from './copy';
 import type { RouteHandoff } from './routeContext';
 
@@ -40,8 +40,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: 14,
     paddingVertical: 6,
     borderRadius: R.md,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
-  button: { borderRadius: R.pill, backgroundColor: C.accentDeep },
+  button: { borderRadius: R.pill, backgroundColor: C.accentDeep, borderColor: C.accent },
   text: { flexShrink: 1, fontSize: 14.5, lineHeight: 20, fontWeight: '700', color: '#fff' },
 });

@@ -7,7 +7,7 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, F, R } from '@/ui/tokens';
 import { AreaPicker } from './AreaPicker';
-import { MAP_FAB_SIZE, MAP_GROUND } from './chromeLayout';
+import { MAP_FAB_SIZE, MAP_SURFACE } from './chromeLayout';
 import { OFFLINE } from './copy';
 
 type TopBarProps = { readiness: OfflineReadiness; detailsOpen: boolean; onToggleDetails: () => void };
@@ -86,7 +86,7 @@ const styles = StyleSheet.create({
     minHeight: MAP_FAB_SIZE,
     paddingHorizontal: 12,
     borderRadius: R.pill,
-    backgroundColor: MAP_GROUND,
+    ...MAP_SURFACE,
   },
   offlineText: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.body },
   wordmark: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', height: MAP_FAB_SIZE, overflow: 'hidden' },

@@ -3,8 +3,8 @@ import { roundHalfUp } from '@/core/numbers';
 // The geometry that everything floating over the map shares, so that nothing covers anything else. Lengths are in dp.
 // Tops and bottom offsets are measured upwards from the bottom edge of the map screen.
 
-/** The ground on which words can be read over any map. */
-export const MAP_GROUND = 'rgba(11,17,24,.84)';
+/** The ground on which words can be read over any map, with an edge that shows where there is none yet. */
+export const MAP_SURFACE = { backgroundColor: 'rgba(11,17,24,.84)', borderWidth: 1, borderColor: 'rgba(194,206,220,.3)' };
 
 /** Height and least width of a floating button. */
 export const MAP_FAB_SIZE = 44;

@@ -1,0 +1,32 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { MAP_SURFACE } from './chromeLayout';
+import { MAP_AREA } from './copy';
+
+/** Why the flat map is black. */
+export function NoImagesNote() {
+  const say = useText();
+  return (
+    <View aria-live="polite" pointerEvents="none" style={styles.note}>
+      <Icon name="cloud-offline-outline" size={14} color={C.warn} />
+      <Text style={[TYPE.note, styles.text]}>{say(MAP_AREA.withoutImages)}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: {
+    ...MAP_SURFACE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    alignSelf: 'flex-start',
+    gap: 7,
+    paddingHorizontal: 12,
+    paddingVertical: 6,
+    borderRadius: R.md,
+  },
+  text: { flexShrink: 1, color: C.ink },
+});
