@@ -26,6 +26,11 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   activities: (app) => openTab(app, 'activities'),
   my: (app) => openTab(app, 'my'),
   gallery: (app) => app.openGallery(),
+  'plan-export': async (app) => {
+    await app.openGallery();
+    await app.page.getByTestId('open-plan-export').click();
+    await app.page.getByTestId('todoke-guide').click();
+  },
 };
 
 async function openTab(app: AppOnPhone, name: string): Promise<void> {
@@ -50,7 +55,7 @@ const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
-const HEIGHTS: Record<string, number> = { gallery: 4600, safety: 3600, settings: 3600 };
+const HEIGHTS: Record<string, number> = { gallery: 4600, 'plan-export': 3600, safety: 3600, settings: 3600 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 

@@ -7,6 +7,8 @@ import { emptyRose } from '@/core/rose';
 import type { LangChoice } from '@/core/stores';
 import { LANGS, pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
+import type { TourPlan } from '@/plan/tourPlan';
+import { PlanExportSheet } from '@/trips/planExport/PlanExportSheet';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -15,15 +17,17 @@ import { useArea, useDanger, useLang, useLangChoice, useRose } from '@/ui/hooks'
 import { Stepper } from '@/ui/Stepper';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { SAMPLE_LINE, SAMPLE_WAYPOINTS, samplePlan } from './samplePlan';
 
 const LANG_CHOICES: readonly LangChoice[] = ['auto', ...LANGS];
 const NORTH_FLAGGED = { ...emptyRose(), alpine: [3, 0, 0, 0, 0, 0, 0, 0] };
 
-/** What has no screen of its own yet (shared choices, account), then every control of the kit. Not part of the app. */
+/** What has no screen of its own yet (shared choices, the export of a plan, account), then every control of the kit. Not part of the app. */
 export function GalleryScreen() {
   return (
     <ScrollView style={styles.screen}>
       <SharedChoices />
+      <PlanExport />
       <Account />
       <Gallery />
     </ScrollView>
@@ -56,6 +60,19 @@ function SharedChoices() {
       <Text testID="shared-choices" style={TYPE.body}>
         {`${langChoice} · ${areaId} · danger ${danger} · rose ${rose ? 'set' : 'none'}`}
       </Text>
+    </Card>
+  );
+}
+
+/** Until the plan card can open it. */
+function PlanExport() {
+  const [plan, setPlan] = useState<TourPlan | null>(null);
+  return (
+    <Card style={styles.card}>
+      <Btn label="export a sample plan" testID="open-plan-export" onPress={() => setPlan(samplePlan())} />
+      {plan && (
+        <PlanExportSheet plan={plan} line={SAMPLE_LINE} wpts={SAMPLE_WAYPOINTS} lineUnreached={false} onClose={() => setPlan(null)} />
+      )}
     </Card>
   );
 }

@@ -614,7 +614,7 @@ const CLIMBING_PLAN = {
     '应用没有的信息（例如姓名、联系方式和同行者）会保留标记，由你填写。',
   ),
   todokeCopyStepTitle: T4('1. 下書きをコピー', '1. Copy your draft', '1. 複製草稿', '1. 复制草稿'),
-  todokeCopy: T4('下書きの文章をコピー', 'Copy draft text', '複製草稿文字', '复制草稿文字'),
+  todokeCopy: T4('下書きをコピー', 'Copy draft text', '複製草稿文字', '复制草稿文字'),
   todokeCopied: T4(
     '登山届の下書きをコピーしました',
     'Climbing plan (登山届) draft text copied',

@@ -50,16 +50,16 @@ function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
       `同行者(全員の氏名・年齢・連絡先):${FILL}`,
       `緊急連絡先(家族など):${FILL}`,
     ],
-    areaAndDates(plan, covered),
-    route(plan),
-    itinerary(plan),
-    daylight(plan),
-    wayBack(plan),
-    parking(plan),
-    hazards(plan, withAges),
-    danger(plan, covered, withAges),
+    areaBlock(plan, covered),
+    routeBlock(plan),
+    itineraryBlock(plan),
+    daylightBlock(plan),
+    wayBackBlock(plan),
+    parkingBlock(plan),
+    hazardsBlock(plan, withAges),
+    dangerBlock(plan, covered, withAges),
     ['■ 装備・食料', `装備:${pickStr(UI.todokeEquipmentNotEntered, 'ja')}`, `食料:${pickStr(UI.todokeFoodNotEntered, 'ja')}`],
-    whereToFile(plan),
+    filingBlock(plan),
     [
       `Kelvaron で作成(計画作成日時 ${madeAt})。`,
       covered
@@ -69,7 +69,7 @@ function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
   ]);
 }
 
-function areaAndDates({ meta }: TourPlan, covered: boolean): Block {
+function areaBlock({ meta }: TourPlan, covered: boolean): Block {
   const summitM = meta.summitM.value;
   return [
     '■ 山域・日程',
@@ -82,7 +82,7 @@ function areaAndDates({ meta }: TourPlan, covered: boolean): Block {
   ];
 }
 
-function route({ route, terrainTrust, bakedUnavailable }: TourPlan): Block {
+function routeBlock({ route, terrainTrust, bakedUnavailable }: TourPlan): Block {
   return [
     '■ ルート',
     ...(route ? routeFacts(route, terrainTrust !== null) : noRoute(bakedUnavailable)),
@@ -116,7 +116,7 @@ const noRoute = (isNotLoaded: boolean): Block =>
       ]
     : [`ルート:未選択。実際に予定しているルート:${FILL}`];
 
-function itinerary({ route, time, pace, window }: TourPlan): Block {
+function itineraryBlock({ route, time, pace, window }: TourPlan): Block {
   if (!time) {
     const missing = route?.lengthM.value === 0 ? '距離' : '標高差';
     return ['■ 行程(見積り)', `所要時間:見積りできません(このルートの${missing}データがありません)。予定時刻:${FILL}`];
@@ -148,7 +148,7 @@ function timetable({ startH, endH, nextDay }: TourWindow, { ascentH, descentH, t
   ];
 }
 
-function daylight({ daylight }: TourPlan): Block {
+function daylightBlock({ daylight }: TourPlan): Block {
   if (!daylight) return [];
   const { sunriseH, sunsetH, daylightH, marginH } = daylight.value;
   return [
@@ -162,7 +162,7 @@ function daylight({ daylight }: TourPlan): Block {
   ];
 }
 
-function wayBack({ reach, bakedUnavailable, reachUnavailable }: TourPlan): Block {
+function wayBackBlock({ reach, bakedUnavailable, reachUnavailable }: TourPlan): Block {
   const heading = '■ 復路(登り返し)';
   const toWrite = `実際に予定している復路:${FILL}`;
   if (!reach) {
@@ -189,7 +189,7 @@ function wayBack({ reach, bakedUnavailable, reachUnavailable }: TourPlan): Block
   ];
 }
 
-function parking({ logistics }: TourPlan): Block {
+function parkingBlock({ logistics }: TourPlan): Block {
   const places = logistics.parking.value.slice(0, MAX_CAR_PARKS);
   if (places.length === 0) return ['■ 駐車位置', `${FILL}(駐車場所・車両のナンバー)`];
   return [
@@ -199,7 +199,7 @@ function parking({ logistics }: TourPlan): Block {
   ];
 }
 
-function hazards(plan: TourPlan, withAges: boolean): Block {
+function hazardsBlock(plan: TourPlan, withAges: boolean): Block {
   const zones = areaHazards(plan.meta.areaId.value, 'ja').map((zone, i) => ({
     ...zone,
     age: plan.hazards.value[i]?.alertAge ?? freshness('alert', zone.asOf, null),
@@ -217,7 +217,7 @@ function hazards(plan: TourPlan, withAges: boolean): Block {
 
 const distinct = (texts: readonly (string | null | undefined)[]): string[] => [...new Set(texts.filter((text) => text != null))];
 
-function danger({ danger, transcriptAge }: TourPlan, covered: boolean, withAges: boolean): Block {
+function dangerBlock({ danger, transcriptAge }: TourPlan, covered: boolean, withAges: boolean): Block {
   const heading = '■ 雪崩危険度';
   if (danger.value <= 0) {
     return [
@@ -243,7 +243,7 @@ function danger({ danger, transcriptAge }: TourPlan, covered: boolean, withAges:
   ];
 }
 
-function whereToFile({ meta }: TourPlan): Block {
+function filingBlock({ meta }: TourPlan): Block {
   const rows = areaStations(meta.areaId.value);
   return [
     `■ 提出先(${TODOKE_LINKS_ASOF} 時点で確認)`,

@@ -21,15 +21,15 @@ export function planToShareText(plan: TourPlan, lang: Lang): string {
   const covered = bulletin !== null;
   return textOfBlocks([
     [say(COPY.opening)],
-    where(plan, covered, say),
-    route(plan, say),
-    time(plan, say),
-    wayBack(plan, say),
-    [danger(plan, covered, lang)],
-    [dangerAge(plan, covered, say)],
-    [forecast(plan, say)],
+    whereBlock(plan, covered, say),
+    routeBlock(plan, say),
+    timeBlock(plan, say),
+    wayBackBlock(plan, say),
+    [dangerLine(plan, covered, lang)],
+    [dangerAgeLine(plan, covered, say)],
+    [forecastLine(plan, say)],
     [say(COPY.overdue)],
-    stations(plan, lang),
+    stationsBlock(plan, lang),
     [
       bulletin && say(COPY.bulletin, bulletin.url),
       ...plan.logistics.parking.value
@@ -40,7 +40,7 @@ export function planToShareText(plan: TourPlan, lang: Lang): string {
   ]);
 }
 
-function where({ meta }: TourPlan, covered: boolean, say: Say): Block {
+function whereBlock({ meta }: TourPlan, covered: boolean, say: Say): Block {
   const summitM = meta.summitM.value;
   return [
     say(COPY.where, meta.areaName.value, meta.region.value, summitM > 0 ? say(COPY.summit, summitM) : '', meta.date.value),
@@ -49,7 +49,7 @@ function where({ meta }: TourPlan, covered: boolean, say: Say): Block {
   ];
 }
 
-function route({ route, terrainTrust, bakedUnavailable }: TourPlan, say: Say): Block {
+function routeBlock({ route, terrainTrust, bakedUnavailable }: TourPlan, say: Say): Block {
   if (!route) return [say(bakedUnavailable ? COPY.routeNotLoaded : COPY.noRoute)];
   const [lengthM, verticalM, maxSlope] = [route.lengthM.value, route.verticalM.value, route.maxSlope.value];
   const facts = [
@@ -65,7 +65,7 @@ function route({ route, terrainTrust, bakedUnavailable }: TourPlan, say: Say): B
   ];
 }
 
-function time({ route, time, pace, window, daylight }: TourPlan, say: Say): Block {
+function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say): Block {
   const { basis, personal } = pace.value;
   const isLengthMissing = route?.lengthM.value === 0;
   const marginH = daylight?.value.marginH ?? null;
@@ -90,7 +90,7 @@ function time({ route, time, pace, window, daylight }: TourPlan, say: Say): Bloc
   ];
 }
 
-function wayBack({ reach, bakedUnavailable, reachUnavailable }: TourPlan, say: Say): Block {
+function wayBackBlock({ reach, bakedUnavailable, reachUnavailable }: TourPlan, say: Say): Block {
   if (!reach) return [say(bakedUnavailable || reachUnavailable ? COPY.returnNotLoaded : COPY.noReturnData)];
   const { sampled, maxClimbM, maxPushM, origin, homeLabel, crossesWarnLine, offGrid } = reach.value;
   if (sampled === 0) return [say(COPY.returnWithoutRoute)];
@@ -103,7 +103,7 @@ function wayBack({ reach, bakedUnavailable, reachUnavailable }: TourPlan, say: S
   ];
 }
 
-function danger({ danger, transcriptAge }: TourPlan, covered: boolean, lang: Lang): string {
+function dangerLine({ danger, transcriptAge }: TourPlan, covered: boolean, lang: Lang): string {
   const say = sayIn(lang);
   const level = danger.value;
   if (level <= 0) return say(covered ? COPY.dangerToRead : COPY.dangerUnset);
@@ -113,14 +113,14 @@ function danger({ danger, transcriptAge }: TourPlan, covered: boolean, lang: Lan
   return unknown || asOf === null ? say(COPY.dangerUndated, rating) : say(COPY.dangerOfDay, asOf, rating);
 }
 
-function dangerAge({ danger, transcriptAge }: TourPlan, covered: boolean, say: Say): string | null {
+function dangerAgeLine({ danger, transcriptAge }: TourPlan, covered: boolean, say: Say): string | null {
   const { asOf, unknown, stale } = transcriptAge.danger;
   if (danger.value <= 0 || !stale) return null;
   if (unknown || asOf === null) return say(covered ? COPY.transcriptUndated : COPY.entryUndated);
   return covered ? say(COPY.transcriptOld) : say(COPY.entryOld, asOf);
 }
 
-function forecast({ humanDecisions }: TourPlan, say: Say): string | null {
+function forecastLine({ humanDecisions }: TourPlan, say: Say): string | null {
   const diverged = humanDecisions.find(({ kind }) => kind === 'model-diverge')?.diverged ?? [];
   // Models that disagree have given figures.
   const range = ({ key, spread, unit }: DivergedFigure) =>
@@ -128,7 +128,7 @@ function forecast({ humanDecisions }: TourPlan, say: Say): string | null {
   return diverged.length > 0 ? say(COPY.forecast, diverged.map(range).join(say(COPY.separator))) : null;
 }
 
-function stations({ meta }: TourPlan, lang: Lang): Block {
+function stationsBlock({ meta }: TourPlan, lang: Lang): Block {
   const say = sayIn(lang);
   const rows = areaStations(meta.areaId.value);
   if (rows.length === 0) return [];
