@@ -20,7 +20,7 @@ vi.mock('@/platform/mapView', () => ({
 }));
 
 const eastward = (name: string, northM: number) => ({ name, points: [0, 500, 1000].map((x) => [x, 0, -northM]) });
-const RUNS = [eastward('South', -1000), eastward('North', 1000), { name: 'No points' }];
+const RUNS = [eastward('South', -1000), null, eastward('North', 1000), { name: 'No points' }];
 vi.mock('@/terrain/terrainAssets', () => ({ assetJson: async () => ({ runs: RUNS }) }));
 vi.mock('./facilities', () => ({ useResortOsmState: () => ({ fc: null, status: 'unavailable' }) }));
 

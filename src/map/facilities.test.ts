@@ -25,7 +25,8 @@ beforeEach(async () => {
 it('asks once for callers at the same time, and again after a failure', async () => {
   const { loadResortOsm } = facilities;
   expect(await Promise.all([loadResortOsm('niseko'), loadResortOsm('niseko')])).toEqual([null, null]);
-  served['/osm/niseko.osm.json'] = collection('A');
+  const { type, features } = collection('A');
+  served['/osm/niseko.osm.json'] = { type, features: [null, ...features] };
   const found = await loadResortOsm('niseko');
   expect(found?.features).toHaveLength(1);
   expect(await loadResortOsm('niseko')).toBe(found);

@@ -1,11 +1,13 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useCallback, useEffect, useMemo } from 'react';
 import { ORIGIN } from '@/backend/settings';
 import { type AreaBox, areasAt, isAreaId, OSM_AREA_FALLBACK } from '@/core/areas/facilityAreas';
 import type { ResortOsm } from '@/core/areas/places';
+import { isRecord } from '@/core/json';
 import { valueStore } from '@/core/store';
 import { request } from '@/platform/http';
 import { localJson } from '@/terrain/packs/packStore';
 import { useStore } from '@/ui/hooks';
+import { useLoaded } from '@/ui/useLoaded';
 
 // Ski areas as OpenStreetMap knows them, one collection an area, prepared by the web origin. What was loaded stays in
 // memory until the app ends; what could not be loaded is asked for again the next time.
@@ -30,18 +32,23 @@ export function loadResortOsm(areaId: string): Promise<ResortOsm | null> {
 
 async function readOrFetch(areaId: string): Promise<ResortOsm | null> {
   const log = (source: string, { features }: ResortOsm) => console.log(`[judge] osm ${areaId} ${source} features=${features.length}`);
-  const kept = await localJson(areaId, 'osm.json').catch(() => null);
-  if (isCollection(kept)) {
+  const kept = collectionIn(await localJson(areaId, 'osm.json').catch(() => null));
+  if (kept) {
     log('disk', kept);
     return kept;
   }
-  const served = await fetchJson(`/osm/${areaId}.osm.json`);
-  if (!isCollection(served)) return null;
-  log('net', served);
+  const served = collectionIn(await fetchJson(`/osm/${areaId}.osm.json`));
+  if (served) log('net', served);
   return served;
 }
 
-const isCollection = (value: unknown): value is ResortOsm => Array.isArray((value as Partial<ResortOsm> | null)?.features);
+/** A single entry that is none would keep the whole map from being drawn. */
+function collectionIn(value: unknown): ResortOsm | null {
+  if (!isRecord(value) || !Array.isArray(value.features)) return null;
+  return { type: 'FeatureCollection', features: value.features.filter(isFeature) };
+}
+
+const isFeature = (value: unknown): boolean => isRecord(value) && (value.geometry === null || isRecord(value.geometry));
 
 /** Null for whatever is not there; the origin answers an unknown path with a web page. */
 async function fetchJson(path: string): Promise<unknown> {
@@ -85,28 +92,20 @@ export type ResortOsmState = { fc: ResortOsm | null; status: 'loading' | 'ready'
 /** The first of the areas that has a collection. */
 export function useResortOsmState(areaIds: readonly string[]): ResortOsmState {
   const wanted = areaIds.join(',');
-  const [found, setFound] = useState<{ wanted: string; fc: ResortOsm | null } | null>(null);
-
-  useEffect(() => {
-    let awaited = true;
-    async function load() {
-      for (const areaId of wanted.split(',').filter(Boolean)) {
-        const fc = await loadResortOsm(areaId);
-        if (!awaited) return;
-        if (!fc) continue;
-        console.log(`[judge] osm using ${areaId}`);
-        setFound({ wanted, fc });
-        return;
-      }
-      setFound({ wanted, fc: null });
-    }
-    void load();
-    return () => {
-      awaited = false;
-    };
-  }, [wanted]);
-
+  const load = useCallback(() => firstCollection(wanted), [wanted]);
+  const { value: found } = useLoaded(wanted === '' ? null : load);
   if (wanted !== '' && found?.wanted !== wanted) return { fc: null, status: 'loading' };
   const fc = wanted === '' ? null : (found?.fc ?? null);
   return { fc, status: fc ? 'ready' : 'unavailable' };
+}
+
+/** `wanted` lists areas, with commas between. */
+async function firstCollection(wanted: string): Promise<{ wanted: string; fc: ResortOsm | null }> {
+  for (const areaId of wanted.split(',')) {
+    const fc = await loadResortOsm(areaId);
+    if (!fc) continue;
+    console.log(`[judge] osm using ${areaId}`);
+    return { wanted, fc };
+  }
+  return { wanted, fc: null };
 }

@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { BakedRun } from '@/core/route';
-import { assetJson } from '@/terrain/terrainAssets';
+import { loadBakedRuns } from '@/terrain/bakedRuns';
+import { useLoaded } from '@/ui/useLoaded';
 import { type RouteHandoff, resolveMapRouteIndex } from './routeContext';
 
 export type PeakRuns = {
@@ -13,21 +14,8 @@ export type PeakRuns = {
 /** The peak's routes and the selected one, which starts as the one that was handed over or selected before. */
 export function usePeakRuns(areaId: string, handoff: RouteHandoff, onHandedOver?: () => void): PeakRuns {
   const { routeContext, restoredRouteContext, onRouteSelectionChanged, onRouteContextApplied } = handoff;
-  const [runs, setRuns] = useState<readonly BakedRun[] | null>(null);
+  const { value: runs } = useLoaded(useCallback(() => loadBakedRuns(areaId), [areaId]));
   const [selected, setSelected] = useState<number | null>(null);
-
-  useEffect(() => {
-    let wanted = true;
-    assetJson(areaId, 'features.json').then((features) => {
-      const served = (features as { runs?: unknown } | null)?.runs;
-      if (wanted) setRuns(Array.isArray(served) ? served.map(soundRun) : []);
-    });
-    return () => {
-      wanted = false;
-      setRuns(null);
-      setSelected(null);
-    };
-  }, [areaId]);
 
   const select = useCallback(
     (index: number | null) => {
@@ -55,7 +43,3 @@ export function usePeakRuns(areaId: string, handoff: RouteHandoff, onHandedOver?
 
   return { runs, selected, select };
 }
-
-/** What is no point cannot be drawn. Slopes and aspects that no longer match the points are not used either. */
-const soundRun = (run: BakedRun): BakedRun => ({ ...run, points: (run.points ?? []).filter(isPoint) });
-const isPoint = (point: unknown): boolean => Array.isArray(point) && point.length >= 3 && point.every(Number.isFinite);

@@ -1,8 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useCallback } from 'react';
 import { fieldOfflineReadiness, type OfflineReadiness, type TerrainPackState, type TilePackState } from '@/terrain/packs/offlineReadiness';
 import { packComplete, packHasTerrain } from '@/terrain/packs/packFiles';
 import { readManifest } from '@/terrain/packs/packStore';
 import { tilePackProbe } from '@/terrain/packs/tilePackStore';
+import { useLoaded } from '@/ui/useLoaded';
 
 const CHECKING = { state: 'checking' } as const;
 const UNKNOWN = { state: 'unknown' } as const;
@@ -19,24 +20,9 @@ async function checkTilePack(areaId: string): Promise<TilePackState> {
 
 /** Whether the peak can be used without signal, looked up anew each time the screen comes to the front. */
 export function useOfflineReadiness(areaId: string, focused: boolean): OfflineReadiness {
-  const [terrain, setTerrain] = useState<TerrainPackState>(CHECKING);
-  const [tiles, setTiles] = useState<TilePackState>(CHECKING);
-
-  useEffect(() => {
-    if (!focused) return;
-    let wanted = true;
-    setTerrain(CHECKING);
-    setTiles(CHECKING);
-    checkTerrainPack(areaId)
-      .catch(() => UNKNOWN)
-      .then((state) => wanted && setTerrain(state));
-    checkTilePack(areaId)
-      .catch(() => UNKNOWN)
-      .then((state) => wanted && setTiles(state));
-    return () => {
-      wanted = false;
-    };
-  }, [areaId, focused]);
-
-  return fieldOfflineReadiness(terrain, tiles);
+  const lookUpTerrain = useCallback(() => checkTerrainPack(areaId).catch(() => UNKNOWN), [areaId]);
+  const lookUpTiles = useCallback(() => checkTilePack(areaId).catch(() => UNKNOWN), [areaId]);
+  const terrain = useLoaded(focused ? lookUpTerrain : null).value;
+  const tiles = useLoaded(focused ? lookUpTiles : null).value;
+  return fieldOfflineReadiness(terrain ?? CHECKING, tiles ?? CHECKING);
 }

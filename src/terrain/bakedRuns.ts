@@ -1,0 +1,18 @@
+import { isRecord } from '@/core/json';
+import type { BakedRun } from '@/core/route';
+import { assetJson } from './terrainAssets';
+
+/** The routes that a peak publishes; none when they cannot be had. A route is known by its place in this list. */
+export async function loadBakedRuns(peakId: string): Promise<readonly BakedRun[]> {
+  const features = await assetJson(peakId, 'features.json');
+  const runs = isRecord(features) ? features.runs : null;
+  return Array.isArray(runs) ? runs.map(soundRun) : [];
+}
+
+/** What is no point cannot be drawn. Slopes and aspects that no longer match the points are not used either. */
+function soundRun(run: Partial<BakedRun> | null): BakedRun {
+  const points = Array.isArray(run?.points) ? run.points.filter(isPoint) : [];
+  return { ...run, points };
+}
+
+const isPoint = (point: unknown): boolean => Array.isArray(point) && point.length >= 3 && point.every(Number.isFinite);
