@@ -47,13 +47,16 @@ export async function settleFiles(
     const news = fetched[file];
     const before = prior?.files[file];
     if (isAtomic(file)) records[file] = groupCommitted ? news! : kept(peakId, file, before);
-    else if (isDeclaredOnly(file) && stamp) records[file] = await settleBound(peakId, file, prior, news, stamp);
+    else if (stamp && isBound(file, stamp)) records[file] = await settleBound(peakId, file, prior, news, stamp);
     else if (news?.state === 'absent') records[file] = dropped(peakId, file, ABSENT);
     else if (news && !isDeclaredOnly(file) && (await replace(peakId, [file], prior))) records[file] = news;
     else records[file] = kept(peakId, file, before);
   }
   return { records, groupCommitted };
 }
+
+/** Pictures and routes lie in the frame of their terrain; beside another generation's they would be off by hundreds of metres. */
+const isBound = (file: PackFile, stamp: PackStamp): boolean => isDeclaredOnly(file) || (file !== 'osm.json' && Boolean(stamp.files[file]));
 
 /** A file that means nothing without its generation: new or old, it stays only if the metadata now stored stamps it. */
 async function settleBound(

@@ -111,13 +111,16 @@ it('brings an interrupted pack back with a whole download only', async () => {
   expect((await localTerrain('yotei')).heights).toHaveLength(6);
 });
 
-it('drops old return files that the new terrain does not vouch for', async () => {
+it('drops old files that do not belong to the new terrain', async () => {
   await downloadArea('yotei');
   startOrigin(generation({ stampedAt: '2026-12-10', level: 500 }));
-  origin.answer = (file) => (file === 'reach.bc.push.bin' ? new Response('', { status: 503 }) : null);
-  const manifest = await downloadArea('yotei');
-  expect(manifest.files['reach.bc.push.bin']).toEqual({ bytes: 0, state: 'failed' });
-  expect(manifest.files['reach.meta.v2.json']?.state).toBe('ok');
+  const missing: readonly string[] = ['reach.bc.push.bin', 'ates.png', 'osm.json'];
+  origin.answer = (file) => (missing.includes(file) ? new Response('', { status: 503 }) : null);
+  const { files } = await downloadArea('yotei');
+  expect(files['reach.bc.push.bin']).toEqual({ bytes: 0, state: 'failed' });
+  expect(files['ates.png']).toEqual({ bytes: 0, state: 'failed' });
+  // Facilities stand where they stand, whatever the terrain.
+  expect([files['reach.meta.v2.json']?.state, files['osm.json']?.state]).toEqual(['ok', 'ok']);
   expect((await localTerrain('yotei')).meta.ele[0]).toBe(500);
   await expectOneGeneration();
 });
@@ -174,7 +177,7 @@ async function forgetPack(): Promise<void> {
 
 async function expectOneGeneration(): Promise<void> {
   const { meta } = await localTerrain('yotei');
-  for (const file of PACK_FILES.filter((name) => name.startsWith('reach'))) {
+  for (const file of PACK_FILES.filter((name) => name !== 'meta.json' && name !== 'osm.json')) {
     const record = await localAssetRecord('yotei', file);
     if (record?.state === 'ok') expect(record.sha).toBe(meta.pack?.files?.[file]?.sha);
   }
