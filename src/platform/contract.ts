@@ -234,8 +234,10 @@ export type TileProgress = { state: 'inactive' | 'active' | 'complete'; percent:
 /** Map tiles kept for use without signal; the map takes them from here by itself. */
 export interface TileStore {
   list(): Promise<TilePack[]>;
-  /** Resolves as the download begins; its end, good or bad, is reported. */
-  create(order: TilePackOrder, onProgress: (progress: TileProgress) => void, onError: (message: string) => void): Promise<void>;
+  /** Answers the pack's id as the download begins. It goes on by itself after an error. */
+  create(order: TilePackOrder, onProgress: (progress: TileProgress) => void, onError: (message: string) => void): Promise<string>;
+  /** Goes on with a download that the end of the app has cut short; one that runs is only listened to. */
+  resume(id: string, onProgress: (progress: TileProgress) => void, onError: (message: string) => void): Promise<void>;
   status(id: string): Promise<TileProgress>;
   delete(id: string): Promise<void>;
 }

@@ -9,8 +9,13 @@ export type { TilePack, TilePackOrder, TileProgress } from './contract';
 const PREFIX = 'tiles-';
 const CARD = 'https://pack.invalid/card';
 const AT_ONCE = 6;
+const RETRY_MS = 2000;
 
-type Card = { metadata: Record<string, unknown>; progress: TileProgress };
+type Card = { order: TilePackOrder; progress: TileProgress };
+type Listener = { onProgress: (progress: TileProgress) => void; onError: (message: string) => void };
+
+/** Of the downloads that are under way. */
+const listeners = new Map<string, Listener>();
 
 const writeCard = (cache: Cache, card: Card): Promise<void> => cache.put(CARD, new Response(JSON.stringify(card)));
 
@@ -23,18 +28,18 @@ async function readCard(id: string): Promise<Card> {
 export const tileStore: TileStore = failable('tileStore', {
   async list(): Promise<TilePack[]> {
     const ids = (await caches.keys()).filter((name) => name.startsWith(PREFIX));
-    return Promise.all(ids.map(async (id) => ({ id, metadata: (await readCard(id)).metadata })));
+    return Promise.all(ids.map(async (id) => ({ id, metadata: (await readCard(id)).order.metadata })));
   },
   async create(order, onProgress, onError) {
-    const urls = tilesOf(await styleOf(order.styleUrl), order);
     const id = PREFIX + crypto.randomUUID();
-    const cache = await caches.open(id);
-    const progress: TileProgress = { state: 'active', percent: 0, tiles: 0, bytes: 0 };
-    await writeCard(cache, { metadata: order.metadata, progress });
-    fill(cache, urls, order.metadata, progress, onProgress).catch((error: Error) => onError(error.message));
+    await writeCard(await caches.open(id), { order, progress: { state: 'active', percent: 0, tiles: 0, bytes: 0 } });
+    download(id, { onProgress, onError });
+    return id;
   },
+  resume: async (id, onProgress, onError) => download(id, { onProgress, onError }),
   status: async (id) => (await readCard(id)).progress,
   async delete(id) {
+    listeners.delete(id);
     await caches.delete(id);
   },
 });
@@ -44,31 +49,50 @@ export async function storedTile(url: string): Promise<ArrayBuffer | null> {
   return (await caches.match(url))?.arrayBuffer() ?? null;
 }
 
-async function fill(
-  cache: Cache,
-  urls: readonly string[],
-  metadata: Card['metadata'],
-  progress: TileProgress,
-  onProgress: (progress: TileProgress) => void,
-): Promise<void> {
+function download(id: string, listener: Listener): void {
+  const isUnderWay = listeners.has(id);
+  listeners.set(id, listener);
+  if (!isUnderWay) void fill(id).finally(() => listeners.delete(id));
+}
+
+async function fill(id: string): Promise<void> {
+  const cache = await caches.open(id);
+  const { order } = await readCard(id);
+  const progress: TileProgress = { state: 'active', percent: 0, tiles: 0, bytes: 0 };
+  const urls = (await untilItWorks(id, async () => tilesOf(await styleOf(order.styleUrl), order))) ?? [];
   for (let start = 0; start < urls.length; start += AT_ONCE) {
-    const sizes = await Promise.all(urls.slice(start, start + AT_ONCE).map((url) => store(cache, url)));
+    const sizes = await Promise.all(urls.slice(start, start + AT_ONCE).map((url) => untilItWorks(id, () => store(cache, url))));
+    if (!listeners.has(id)) return;
     progress.tiles += sizes.length;
-    progress.bytes += sizes.reduce((sum, size) => sum + size, 0);
+    progress.bytes += sizes.reduce<number>((sum, size) => sum + (size ?? 0), 0);
     progress.percent = (100 * progress.tiles) / urls.length;
     if (progress.tiles === urls.length) progress.state = 'complete';
-    await writeCard(cache, { metadata, progress });
-    onProgress({ ...progress });
+    await writeCard(cache, { order, progress });
+    listeners.get(id)?.onProgress({ ...progress });
   }
 }
 
+/** Goes on after every failure, as the phone's store does, until the pack is deleted. */
+async function untilItWorks<Result>(id: string, attempt: () => Promise<Result>): Promise<Result | null> {
+  while (listeners.has(id)) {
+    try {
+      return await attempt();
+    } catch (error) {
+      listeners.get(id)?.onError((error as Error).message);
+      await new Promise((resolve) => setTimeout(resolve, RETRY_MS));
+    }
+  }
+  return null;
+}
+
 async function store(cache: Cache, url: string): Promise<number> {
-  const reply = await request(url);
+  const kept = await storedTile(url);
+  const reply = kept ? null : await request(url);
   // Where the sea begins there are no tiles.
-  if (!reply.ok && reply.status !== 404) throw new Error(`HTTP ${reply.status} for ${url}`);
-  const bytes = reply.ok ? await reply.bytes() : new Uint8Array();
-  if (reply.ok) await cache.put(url, new Response(bytes, { headers: { 'content-type': reply.header('content-type') ?? '' } }));
-  return bytes.length;
+  if (reply && !reply.ok && reply.status !== 404) throw new Error(`HTTP ${reply.status} for ${url}`);
+  const bytes = kept ?? (reply?.ok ? await reply.bytes() : null);
+  if (bytes) await cache.put(url, new Response(bytes));
+  return bytes?.byteLength ?? 0;
 }
 
 type Source = { type: string; tiles?: string[]; tileSize?: number; minzoom?: number; maxzoom?: number };

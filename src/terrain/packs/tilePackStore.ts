@@ -16,18 +16,23 @@ export type TilePackStatus = { bytes: number; tiles: number; complete: boolean; 
 /** Without a status the peak has no tile pack; not `ok` means that nobody can say. */
 export type TilePackProbe = { ok: false } | { ok: true; status: TilePackStatus | null };
 
-const findPack = async (peakId: string): Promise<TilePack | undefined> =>
-  (await tileStore.list()).find(({ metadata }) => metadata.areaId === peakId);
+type StoredPack = TilePack & { progress: TileProgress };
 
 const isComplete = ({ state, percent }: TileProgress): boolean => state === 'complete' || percent >= 100;
 
+/** While a pack is being replaced there are two. */
+async function packsOf(peakId: string): Promise<StoredPack[]> {
+  const packs = (await tileStore.list()).filter(({ metadata }) => metadata.areaId === peakId);
+  return Promise.all(packs.map(async (pack) => ({ ...pack, progress: await tileStore.status(pack.id) })));
+}
+
 export async function tilePackProbe(peakId: string): Promise<TilePackProbe> {
   try {
-    const pack = await findPack(peakId);
+    const packs = await packsOf(peakId);
+    const pack = packs.find(({ progress }) => isComplete(progress)) ?? packs[0];
     if (!pack) return { ok: true, status: null };
-    const progress = await tileStore.status(pack.id);
-    const { bytes, tiles, percent } = progress;
-    return { ok: true, status: { bytes, tiles, complete: isComplete(progress), percent, tier: String(pack.metadata.tier) } };
+    const { bytes, tiles, percent } = pack.progress;
+    return { ok: true, status: { bytes, tiles, complete: isComplete(pack.progress), percent, tier: String(pack.metadata.tier) } };
   } catch {
     return { ok: false };
   }
@@ -40,39 +45,64 @@ export async function tilePackStatus(peakId: string): Promise<TilePackStatus | n
 
 /** Never fails: what could not be deleted shows in the next probe. */
 export async function deleteTilePack(peakId: string): Promise<void> {
-  const pack = await findPack(peakId).catch(() => undefined);
-  if (pack) await tileStore.delete(pack.id).catch(() => {});
+  await deleteAll(await packsOf(peakId).catch(() => []));
 }
 
-/** Replaces the peak's tile pack by one of the given detail around the box. Null when the download failed. */
+const deleteAll = async (packs: readonly TilePack[]): Promise<void> =>
+  void (await Promise.all(packs.map(({ id }) => tileStore.delete(id).catch(() => {}))));
+
+/** A download without signal goes on when there is some; a user who waits for it should know by then. */
+const STALLED_MS = 60_000;
+
+/**
+ * Brings the peak a tile pack of the given detail around the box. What was stored before stays until the new pack is complete.
+ * Null when there was no progress for a minute: the next call goes on from there.
+ */
 export async function downloadTilePack(
   peakId: string,
   box: Box,
   tier = DEFAULT_TIER,
   onProgress?: (percent: number, bytes: number) => void,
 ): Promise<TilePackStatus | null> {
-  await deleteTilePack(peakId);
-  const maxZoom = tierMaxZ(tier);
   const log = (outcome: string): void => console.log(`[judge] tilepack ${peakId} ${outcome}`);
-  return new Promise((resolve) => {
-    let finished = false;
-    const finish = (status: TilePackStatus | null, outcome: string): void => {
-      if (finished) return;
-      finished = true;
-      log(outcome);
-      resolve(status);
-    };
-    const order = { styleUrl: packStyleUrl, bounds: padBounds(box), minZoom: TILE_MIN_Z, maxZoom, metadata: { areaId: peakId, tier } };
-    const report = (progress: TileProgress): void => {
-      const { percent, tiles, bytes } = progress;
-      onProgress?.(percent, bytes);
-      if (!isComplete(progress)) return;
-      const status = { bytes, tiles, complete: true, percent: 100, tier };
-      finish(status, `tier=${tier} tiles=${tiles} bytes=${bytes} z=${TILE_MIN_Z}-${maxZoom}`);
-    };
-    const fail = (message: string): void => finish(null, `error ${message}`);
-    tileStore.create(order, report, fail).catch((failure) => fail(reasonOf(failure)));
+  const maxZoom = tierMaxZ(tier);
+  const stored = await packsOf(peakId).catch(() => []);
+  const begun = stored.find(({ metadata, progress }) => metadata.tier === tier && !isComplete(progress));
+
+  let finish: (last: TileProgress | null) => void = () => {};
+  const finished = new Promise<TileProgress | null>((resolve) => {
+    finish = resolve;
   });
+  const report = (progress: TileProgress): void => {
+    onProgress?.(progress.percent, progress.bytes);
+    if (isComplete(progress)) finish(progress);
+  };
+  const note = (message: string): void => log(`error ${message}`);
+
+  let stalls: ReturnType<typeof setInterval> | undefined;
+  try {
+    const order = { styleUrl: packStyleUrl, bounds: padBounds(box), minZoom: TILE_MIN_Z, maxZoom, metadata: { areaId: peakId, tier } };
+    const id = begun?.id ?? (await tileStore.create(order, report, note));
+    if (begun) await tileStore.resume(id, report, note);
+    let seen = begun?.progress.tiles ?? 0;
+    stalls = setInterval(async () => {
+      const progress = await tileStore.status(id).catch(() => null);
+      if (!progress || progress.tiles === seen) finish(null);
+      seen = progress?.tiles ?? seen;
+    }, STALLED_MS);
+
+    const last = await finished;
+    if (!last) throw new Error('no progress');
+    await deleteAll(stored.filter((pack) => pack.id !== id));
+    const { bytes, tiles } = last;
+    log(`tier=${tier} tiles=${tiles} bytes=${bytes} z=${TILE_MIN_Z}-${maxZoom}`);
+    return { bytes, tiles, complete: true, percent: 100, tier };
+  } catch (failure) {
+    note(reasonOf(failure));
+    return null;
+  } finally {
+    clearInterval(stalls);
+  }
 }
 
 /** Whether the origin publishes the style from which tile packs are made. */
