@@ -10,6 +10,10 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   'first-run': (app) => app.open({ firstRun: true }),
   map: (app) => app.open(),
   trips: (app) => openTab(app, 'trips'),
+  plan: async (app) => {
+    await openTab(app, 'trips');
+    await app.page.getByTestId('trips-plan').click();
+  },
   record: (app) => openTab(app, 'record'),
   logbook: openLogbook,
   season: async (app) => {

@@ -1,24 +1,16 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import { useIsFocused } from '@react-navigation/native';
-import type { ReactElement } from 'react';
-import { StyleSheet, View } from 'react-native';
 import { MapScreen } from '@/map/MapScreen';
-import { UNREACHABLE } from '@/platform/unreachable';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
 import { SettingsScreen } from '@/settings/SettingsScreen';
 import { SafetyScreen } from '@/settings/safety/SafetyScreen';
+import { TripsNavigator } from '@/trips/TripsNavigator';
 import type { RouteParams } from '@/ui/appNavigation';
+import { ScreenFrame } from '@/ui/ScreenFrame';
 import { NotYetScreen } from './NotYetScreen';
 import { MainTabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator<RouteParams>();
-
-const styles = StyleSheet.create({ screen: { flex: 1 } });
-
-function ScreenFrame({ children }: { children: ReactElement }) {
-  return <View style={[styles.screen, !useIsFocused() && UNREACHABLE]}>{children}</View>;
-}
 
 /** Each screen is asked for by a function: its modules are evaluated when it is first shown. */
 export function RootTabs() {
@@ -30,7 +22,7 @@ export function RootTabs() {
       screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
     >
       <Tab.Screen name="Map" getComponent={() => MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
-      <Tab.Screen name="Trips" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-trips' }} />
+      <Tab.Screen name="Trips" getComponent={() => TripsNavigator} options={{ tabBarButtonTestID: 'tab-trips' }} />
       <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
       <Tab.Screen name="My" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-my' }} />

@@ -24,6 +24,7 @@ import { deleteAllJournalsForAccountDeletion } from '@/recording/journal';
 import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
 import { endSession } from '@/recording/session';
 import { resetMyStartsForAccountDeletion } from '@/terrain/reach/myStarts';
+import { resetTripTimingForAccountDeletion } from '@/trips/plan/tripTiming';
 
 export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
 
@@ -76,6 +77,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   resetMyStartsForAccountDeletion,
   resetStoredValuesForAccountDeletion,
   resetBookingShelfForAccountDeletion,
+  resetTripTimingForAccountDeletion,
   removeAccountKeys,
   deleteAllJournalsForAccountDeletion,
   deleteCommunityFiles,

@@ -11,12 +11,6 @@ export const TAB_LABELS = {
 
 export const SHELL = {
   safetyStrip: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
-  notYet: T4(
-    'この画面はまだありません。今後の版で加わります。',
-    'This page is not there yet. It comes with a later version.',
-    '這個頁面尚未推出，將在之後的版本加入。',
-    '这个页面尚未推出，将在之后的版本加入。',
-  ),
 
   recoveryTitle: T4('端末の消去を完了してください', 'Device cleanup needs to finish', '需要完成裝置清除', '需要完成设备清除'),
   recoveryLead: T4(

@@ -1,0 +1,100 @@
+import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { valueStore } from '@/core/store';
+import type { MapRouteContext } from '@/map/routeContext';
+import type { Undo } from '@/platform/undo';
+import { effectivePlanDate, planTodayJst } from './planDates';
+import { type TripTiming, type TripTimingStore, tripTimings, withTripRouteHandoff } from './tripTiming';
+
+export type ShownDraft = {
+  /** Null until the draft has been read once. */
+  value: TripTiming | null;
+  status: 'loading' | 'ready' | 'saving' | 'failed';
+  /** The plan's day had passed, so that it is planned for today. */
+  dateReset: boolean;
+};
+
+type DraftServices = {
+  store: Pick<TripTimingStore, 'load' | 'save'>;
+  begin(): AccountDataToken;
+  valid(token: AccountDataToken): boolean;
+  now(): number;
+};
+
+const SERVICES: DraftServices = {
+  store: tripTimings,
+  begin: beginAccountDataOperation,
+  valid: canCommitAccountDataOperation,
+  now: () => Date.now(),
+};
+
+/** A peak's draft while its screen lives. Each change shows at once, builds on the one before and is saved behind it. */
+export function createTripDraft(areaId: string, handoff: MapRouteContext | null, { store, begin, valid, now } = SERVICES) {
+  const { get, set, subscribe } = valueStore<ShownDraft>({ value: null, status: 'loading', dateReset: false });
+  const change = (changes: Partial<ShownDraft>) => set({ ...get(), ...changes });
+  let loads = 0;
+  let saves = 0;
+
+  async function load(): Promise<void> {
+    const token = begin();
+    const own = ++loads;
+    const counts = () => own === loads && valid(token);
+    change({ status: 'loading', dateReset: false });
+    try {
+      const stored = (await store.load(areaId)) ?? { date: planTodayJst(now()), startH: null };
+      if (!counts()) return;
+      const { timing, dateReset } = upToDate(stored);
+      const current = withTripRouteHandoff(timing, handoff);
+      if (current === stored) change({ value: stored, status: 'ready' });
+      else await save(current, dateReset);
+    } catch {
+      if (counts()) change({ status: 'failed' });
+    }
+  }
+
+  async function save(value: TripTiming, dateReset = get().dateReset): Promise<void> {
+    const token = begin();
+    if (!valid(token)) return;
+    const own = ++saves;
+    change({ value, status: 'saving', dateReset });
+    const isSaved = await store.save(areaId, value).then(
+      () => true,
+      () => false,
+    );
+    if (own === saves && valid(token)) change({ status: isSaved ? 'ready' : 'failed' });
+  }
+
+  function upToDate(timing: TripTiming): { timing: TripTiming; dateReset: boolean } {
+    const { date, reset: dateReset } = effectivePlanDate(timing.date, planTodayJst(now()));
+    return { timing: dateReset ? { ...timing, date } : timing, dateReset };
+  }
+
+  return {
+    get,
+    subscribe,
+    open(): Undo {
+      void load();
+      return () => {
+        loads += 1;
+      };
+    },
+    update(changes: Partial<TripTiming>): void {
+      const { value, dateReset } = get();
+      if (value) void save({ ...value, ...changes }, dateReset && changes.date === undefined);
+    },
+    /** To be called when a day has begun in Japan. */
+    leavePast(): void {
+      const { value } = get();
+      const current = value && upToDate(value);
+      if (current?.dateReset) void save(current.timing, true);
+    },
+    /** Back to today without route and hour. The last hand-off stays known, so that it does not come back. */
+    reset(): void {
+      const { handoffId } = get().value ?? {};
+      void save({ date: planTodayJst(now()), startH: null, ...(handoffId !== undefined && { handoffId }) }, false);
+    },
+    retry(): void {
+      const { value } = get();
+      void (value ? save(value) : load());
+    },
+  };
+}
