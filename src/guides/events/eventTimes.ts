@@ -1,5 +1,6 @@
 import { instantMs, JST_OFFSET_H, julianDayNumber, stampAtOffset } from '@/core/calendar';
 import { type Lang, pickStr, sayIn } from '@/core/text/text';
+import { weekday } from '@/core/text/weekday';
 import { WHEN_COPY } from './whenCopy';
 
 /** When something takes place, in the texts of the service. */
@@ -39,9 +40,6 @@ export function endMs({ startsAt, endsAt, allDay }: EventSpan): number | null {
 
 /** As in "1/10". */
 export const monthAndDay = (date: string): string => `${Number(date.slice(5, 7))}/${Number(date.slice(8, 10))}`;
-
-/** As in "Sat". */
-export const weekday = (date: string, lang: Lang): string => pickStr(WHEN_COPY.weekdays[(julianDayNumber(date) + 1) % 7]!, lang);
 
 /** As in "1/10 (Sat)". */
 export const dayLabel = (date: string, lang: Lang): string => `${monthAndDay(date)} (${weekday(date, lang)})`;

@@ -1,16 +1,6 @@
 import { T4 } from '@/core/text/text';
 
 export const WHEN_COPY = {
-  /** Sunday first. */
-  weekdays: [
-    T4('日', 'Sun', '週日', '周日'),
-    T4('月', 'Mon', '週一', '周一'),
-    T4('火', 'Tue', '週二', '周二'),
-    T4('水', 'Wed', '週三', '周三'),
-    T4('木', 'Thu', '週四', '周四'),
-    T4('金', 'Fri', '週五', '周五'),
-    T4('土', 'Sat', '週六', '周六'),
-  ],
   allDay: T4('終日', 'All day', '全天', '全天'),
   separator: T4('・', ', ', '、', '、'),
   /** The days, then the hours that they share. */

@@ -1,3 +1,4 @@
+import { linearLight } from '@/core/colour';
 import { clamp, roundHalfUp } from '@/core/numbers';
 import { REACH_CAP, RETURN_GEOMETRY, type ReachBucket, type ReachField } from './reach';
 import { resolveCluster } from './routeReach';
@@ -90,11 +91,8 @@ function paintRow(worst: Uint8Array, width: number, height: number, y: number, d
 
 /** A colour as # and six digits in linear light, three channels from 0 to 255. */
 export function srgbToLinear8(hex: string): [number, number, number] {
-  const channel = (from: number): number => {
-    const c = Number.parseInt(hex.slice(from, from + 2), 16) / 255;
-    return roundHalfUp((c < 0.04045 ? c / 12.92 : ((c + 0.055) / 1.055) ** 2.4) * 255);
-  };
-  return [channel(1), channel(3), channel(5)];
+  const [r, g, b] = linearLight(hex);
+  return [roundHalfUp(r * 255), roundHalfUp(g * 255), roundHalfUp(b * 255)];
 }
 
 /** The legend's colour for a bucket: its tint over grey ground. */
