@@ -28,6 +28,20 @@ export async function fetchForecast(url: string): Promise<unknown> {
   return reply.json();
 }
 
+/** Rejects, and hangs up, when the answer with its body takes longer. */
+export function withinMs<Answer>(limitMs: number, ask: (signal: AbortSignal) => Promise<Answer>): Promise<Answer> {
+  const connection = new AbortController();
+  return new Promise((resolve, reject) => {
+    const timer = setTimeout(() => {
+      connection.abort();
+      reject(new Error('timed out'));
+    }, limitMs);
+    ask(connection.signal)
+      .then(resolve, reject)
+      .finally(() => clearTimeout(timer));
+  });
+}
+
 export const fetchPointForecast = async (parameters: Readonly<Record<string, string | number>>): Promise<PointForecast> =>
   ((await fetchForecast(forecastUrl(parameters))) ?? {}) as PointForecast;
 
@@ -43,6 +57,12 @@ export function figureAt(block: Block | undefined, series: string, index: number
 
 /** The index of the first hour at or after a time; -1 when every hour lies before it. */
 export const firstHourFrom = (times: readonly string[], time: string): number => times.findIndex((hour) => hour >= time);
+
+/** The index of the hour that holds a time; of the first or the last one when the time lies outside. */
+export function hourHolding(times: readonly string[], time: string): number {
+  const next = times.findIndex((hour) => hour > time);
+  return next < 0 ? times.length - 1 : Math.max(0, next - 1);
+}
 
 /** The quarter of an hour that the service takes for now. */
 export function currentTimeOf(forecast: PointForecast): string | null {

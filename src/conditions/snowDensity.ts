@@ -1,5 +1,8 @@
 import { clamp, roundHalfUp } from '@/core/numbers';
 
+/** The forecast counts seven centimetres of snow for ten millimetres of water, whatever the snow. */
+export const MODEL_CM_PER_MM = 0.7;
+
 /**
  * Depth of new snow for its water by the Kuchera method, divided by ten: 1.2 is twelve centimetres of snow for one of
  * water. Cold snow is lighter; damp air takes a little off.

@@ -4,6 +4,7 @@ import {
   fetchPointForecast,
   figureAt,
   firstHourFrom,
+  hourHolding,
   levelSeries,
   type PointForecast,
   presentHourOf,
@@ -186,9 +187,7 @@ function comingSnowCm(forecast: PointForecast): number | null {
 function fallenSnow(forecast: PointForecast): Pick<CurrentWeather, 'fallen24Cm' | 'drynessIdx'> {
   const { hourly } = forecast;
   const times = timesOf(hourly);
-  const now = currentTimeOf(forecast) ?? times.at(-1) ?? '';
-  const next = times.findIndex((time) => time > now);
-  const end = next < 0 ? times.length - 1 : Math.max(0, next - 1);
+  const end = hourHolding(times, currentTimeOf(forecast) ?? times.at(-1) ?? '');
   let known = false;
   let fallenCm = 0;
   let weighted = 0;
