@@ -1,4 +1,5 @@
 import { type ReachDims, startUserReach, stepUserReach } from '@/terrain/reach/returnSolver';
+import { mountain } from './mountain';
 
 /** The whole field of a mountain with gullies, against one plain pass over the same cells and their neighbours. */
 export default async function (): Promise<string[]> {
@@ -13,15 +14,6 @@ export default async function (): Promise<string[]> {
     );
     const heldMb = held.reduce((sum, bytes) => sum + bytes, 0) / 1_048_576;
     return `${side} × ${side} cells: ${(solveMs / 1000).toFixed(3)} s, ${(solveMs / passMs).toFixed(0)} × one plain pass, ${heldMb.toFixed(1)} MB`;
-  });
-}
-
-function mountain(side: number): Uint16Array {
-  return Uint16Array.from({ length: side * side }, (_, cell) => {
-    const x = (cell % side) / side - 0.5;
-    const y = Math.floor(cell / side) / side - 0.5;
-    const gully = 0.02 * Math.sin(40 * Math.atan2(y, x)) * Math.min(1, 4 * Math.hypot(x, y));
-    return 65535 * Math.max(0, Math.exp(-7 * Math.hypot(x, y)) * 0.9 + gully + 0.03);
   });
 }
 
