@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { MapScreen } from '@/map/MapScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
@@ -41,7 +42,7 @@ export function RootTabs() {
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
       <Tab.Screen name="Settings" getComponent={() => SettingsScreen} />
       <Tab.Screen name="Chat" component={NotYetScreen} />
-      <Tab.Screen name="Powder" component={NotYetScreen} />
+      <Tab.Screen name="Powder" getComponent={() => PowderScreen} />
       <Tab.Screen name="Activity" component={NotYetScreen} />
     </Tab.Navigator>
   );

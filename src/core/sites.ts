@@ -8,6 +8,7 @@ export const SITES = {
   compass: 'https://www.mt-compass.com',
   ferry: 'https://heartlandferry.jp',
   forestryAgency: 'https://www.rinya.maff.go.jp',
+  hanazono: 'https://hanazononiseko.com',
   higashikawaTown: 'https://higashikawa-town.jp',
   hokkaidoPolice: 'https://www.police.pref.hokkaido.lg.jp',
   hokkaidoRoads: 'https://northern-road.jp',
@@ -17,8 +18,10 @@ export const SITES = {
   jma: 'https://www.jma.go.jp',
   jmaData: 'https://www.data.jma.go.jp',
   kamifuranoTown: 'https://www.town.kamifurano.hokkaido.jp',
+  kamuiSkiLinks: 'https://www.kamui-skilinks.com',
   kimobetsuTown: 'https://www.town.kimobetsu.hokkaido.jp',
   kiroro: 'https://www.kiroro.co.jp',
+  /** Also runs the ski area on Moiwayama. */
   kurodakeRopeway: 'https://www.rinyu.co.jp',
   kutchanTown: 'https://www.town.kutchan.hokkaido.jp',
   kyogokuTown: 'https://www.town-kyogoku.jp',
@@ -28,12 +31,18 @@ export const SITES = {
   nisekoAvalanche: 'https://niseko.nadare.info',
   nisekoTown: 'https://www.town.niseko.lg.jp',
   nisekoUnited: 'https://www.niseko.ne.jp',
+  nisekoVillage: 'https://www.niseko-village.com',
+  princeHotels: 'https://www.princehotels.com',
   rishiriTown: 'https://www.town.rishiri.hokkaido.jp',
   rishirifujiTown: 'https://www.town.rishirifuji.hokkaido.jp',
   rusutsu: 'https://rusutsu.com',
+  sahoro: 'https://sahoro.co.jp',
+  sapporoKokusai: 'https://www.sapporo-kokusai.jp',
+  sapporoTeine: 'https://sapporo-teine.com',
   shiribeshiOffice: 'https://www.shiribeshi.pref.hokkaido.lg.jp',
   /** Kamifurano-Tokachidake Tourism Association. */
   tokachidakeTourism: 'https://www.kamifurano.jp',
+  tomamu: 'https://www.snowtomamu.jp',
   yamap: 'https://yamap.com',
 } as const;
 

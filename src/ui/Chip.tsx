@@ -2,10 +2,10 @@ import { StyleSheet, Text, View } from 'react-native';
 import { PressScale } from './PressScale';
 import { C, R } from './tokens';
 
-type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: 'warn' };
+type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: 'warn'; testID?: string };
 
 /** One choice of several. */
-export function Chip({ label, sub, on, onPress, badge, badgeTone }: ChipProps) {
+export function Chip({ label, sub, on, onPress, badge, badgeTone, testID }: ChipProps) {
   const badgeColor = badgeTone === 'warn' ? (on ? '#8a5a10' : C.warn) : on ? C.accentDeep : C.accent;
   const content = (
     <>
@@ -20,6 +20,7 @@ export function Chip({ label, sub, on, onPress, badge, badgeTone }: ChipProps) {
     <PressScale
       onPress={onPress}
       haptic={on === false}
+      testID={testID}
       selected={on}
       accessibilityRole="button"
       accessibilityLabel={[label, sub, badge].filter(Boolean).join(' · ')}
