@@ -38,6 +38,18 @@ function followPhoneClock() {
 }
 frame.addEventListener('load', followPhoneClock);
 
+/** From May to October there is no snow to try the app on. */
+const nowOnPhone = () => new Date(app().Date.now());
+frame.addEventListener('load', () => {
+  const month = nowOnPhone().getMonth();
+  element('winter').hidden = month < 4 || month > 9;
+});
+element('winter').addEventListener('click', () => {
+  const january = new Date(nowOnPhone().getFullYear() + 1, 0, 15, 9);
+  app().moveClockAhead(january - nowOnPhone());
+  app().location.reload();
+});
+
 // A tour: every tick lets some time pass on the phone and hands it the positions of that time.
 const TICK_MS = 250;
 const TICK_LASTS_S = 50;
