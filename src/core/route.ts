@@ -1,15 +1,23 @@
 import { finite, roundHalfUp } from './numbers';
-import { SLOPE_BANDS, type SlopeBand, type SlopeBandKey, slopeBand } from './ratings';
+import { type AtesClass, SLOPE_BANDS, type SlopeBand, type SlopeBandKey, slopeBand } from './ratings';
 import { bandOf, type ElevationBand, type RoseGrid, sectorOf } from './rose';
 
 /** Metres: east of the terrain's centre, above its lowest elevation, south of the centre. */
 export type RoutePoint = readonly [x: number, y: number, z: number];
 
-/** A ski route as a peak publishes it. */
+/** A ski route as a peak publishes it: lengths in metres, slopes in degrees. */
 export type BakedRun = {
   points: readonly RoutePoint[];
-  difficulty?: string;
   name?: string;
+  length?: number;
+  vertical?: number;
+  maxSlope?: number;
+  medSlope?: number;
+  /** A compass point, such as "NE". */
+  aspect?: string;
+  band?: string;
+  ates?: AtesClass;
+  difficulty?: string;
   /** For each point, in degrees. */
   pSlope?: readonly number[];
   pAspect?: readonly number[];

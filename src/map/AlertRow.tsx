@@ -6,12 +6,12 @@ import { freshness, freshnessStamp } from '@/core/freshness';
 import { sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { links } from '@/platform/links';
+import FreshnessNote from '@/ui/FreshnessNote';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import FreshnessNote from './FreshnessNote';
 
 /** A standing alert of the peak. All of it and its age are always in sight; what to do about its age unfolds. */
 export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; nowMs: number }) {

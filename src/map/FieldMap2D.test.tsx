@@ -22,7 +22,7 @@ vi.mock('@/platform/mapView', () => ({
 const eastward = (name: string, northM: number) => ({ name, points: [0, 500, 1000].map((x) => [x, 0, -northM]) });
 const RUNS = [eastward('South', -1000), null, eastward('North', 1000), { name: 'No points' }];
 vi.mock('@/terrain/terrainAssets', () => ({ assetJson: async () => ({ runs: RUNS }) }));
-vi.mock('./facilities', () => ({ useResortOsmState: () => ({ fc: null, status: 'unavailable' }) }));
+vi.mock('@/terrain/facilities', () => ({ useResortOsmState: () => ({ fc: null, status: 'unavailable' }) }));
 
 /** A tenth of a degree each way, and 10 km. */
 const DATA = {

@@ -6,6 +6,7 @@ import type { Area } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
+import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { R, SPACE } from '@/ui/tokens';
@@ -26,7 +27,6 @@ import { useImagesMissing } from './useImagesMissing';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
 import { useSceneInputs } from './useSceneInputs';
-import { useTerrain } from './useTerrain';
 import { ViewSwitch } from './ViewSwitch';
 import { useHandoffSlot } from './viewHandoff';
 

@@ -14,7 +14,7 @@ export type PeakRuns = {
 /** The peak's routes and the selected one, which starts as the one that was handed over or selected before. */
 export function usePeakRuns(areaId: string, handoff: RouteHandoff, onHandedOver?: () => void): PeakRuns {
   const { routeContext, restoredRouteContext, onRouteSelectionChanged, onRouteContextApplied } = handoff;
-  const { value: runs } = useLoaded(useCallback(() => loadBakedRuns(areaId), [areaId]));
+  const { value: runs } = useLoaded(useCallback(async () => (await loadBakedRuns(areaId)) ?? [], [areaId]));
   const [selected, setSelected] = useState<number | null>(null);
 
   const select = useCallback(

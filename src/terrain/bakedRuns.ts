@@ -2,11 +2,11 @@ import { isRecord } from '@/core/json';
 import type { BakedRun } from '@/core/route';
 import { assetJson } from './terrainAssets';
 
-/** The routes that a peak publishes; none when they cannot be had. A route is known by its place in this list. */
-export async function loadBakedRuns(peakId: string): Promise<readonly BakedRun[]> {
+/** The routes that a peak publishes, null when they cannot be had. A route is known by its place in this list. */
+export async function loadBakedRuns(peakId: string): Promise<readonly BakedRun[] | null> {
   const features = await assetJson(peakId, 'features.json');
-  const runs = isRecord(features) ? features.runs : null;
-  return Array.isArray(runs) ? runs.map(soundRun) : [];
+  if (!isRecord(features)) return null;
+  return Array.isArray(features.runs) ? features.runs.map(soundRun) : [];
 }
 
 /** What is no point cannot be drawn. Slopes and aspects that no longer match the points are not used either. */

@@ -3,8 +3,8 @@ import { useWindowDimensions } from 'react-native';
 import { hasFacilities, type NearPlace, nearbyLabels, type ResortOsm, type WhereRow, whereAmI, whereRows } from '@/core/areas/places';
 import { flatDistanceM } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
-import { useResortAreaIds, useResortOsmState } from '@/map/facilities';
 import type { MapCamera } from '@/platform/mapContract';
+import { useResortAreaIds, useResortOsmState } from '@/terrain/facilities';
 import type { FollowMapCenter } from './followOverlays';
 
 const LABEL_RADIUS_M = 600;
