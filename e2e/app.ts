@@ -46,7 +46,7 @@ export class AppOnPhone {
     if (!firstRun) await this.page.getByTestId('first-run-ok').click();
   }
 
-  /** Opens the screen that shows every control, and the choices that all screens share. */
+  /** Opens the screen that shows every control. */
   async openGallery(): Promise<void> {
     await this.load('/app#gallery');
   }

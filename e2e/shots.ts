@@ -29,6 +29,11 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   settings: openSettings,
   activities: (app) => openTab(app, 'activities'),
   my: (app) => openTab(app, 'my'),
+  profile: openProfile,
+  'wipe-sheet': async (app) => {
+    await openProfile(app);
+    await app.page.getByTestId('delete-account').click();
+  },
   gallery: (app) => app.openGallery(),
   'plan-export': async (app) => {
     await app.openGallery();
@@ -49,6 +54,14 @@ async function openSafety(app: AppOnPhone): Promise<void> {
   await app.page.getByTestId('sos-locate').click();
 }
 
+/** As somebody who has signed in. */
+async function openProfile(app: AppOnPhone): Promise<void> {
+  await openTab(app, 'my');
+  await app.page.getByTestId('my-profile').click();
+  await app.page.getByTestId('google-sign-in').click();
+  await app.page.getByTestId('save-name').waitFor();
+}
+
 async function openSettings(app: AppOnPhone): Promise<void> {
   await app.open();
   await app.page.getByTestId('map-offline-status').click();
@@ -59,7 +72,7 @@ const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
-const HEIGHTS: Record<string, number> = { gallery: 4600, 'plan-export': 3600, safety: 3600, settings: 3600 };
+const HEIGHTS: Record<string, number> = { gallery: 4600, 'plan-export': 3600, safety: 3600, settings: 4000 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 

@@ -16,10 +16,13 @@ type Session = { id: string; account: Account; refreshToken: string; spentRefres
 const ACCESS_LASTS_S = 3600;
 
 let accounts: Account[] = [];
+/** Their tokens are good until they end, though nobody can sign in any more. */
+let deletedAccounts: Account[] = [];
 let sessions: Session[] = [];
 
 export function forgetAccounts(): void {
   accounts = [];
+  deletedAccounts = [];
   sessions = [];
 }
 
@@ -32,6 +35,7 @@ export function createAccount(metadata: Record<string, unknown>, email: string |
 export const accountByEmail = (email: string): Account | undefined => accounts.find((account) => account.email === email);
 
 export function deleteAccount(account: Account): void {
+  deletedAccounts.push(account);
   accounts = accounts.filter((other) => other !== account);
   sessions = sessions.filter((session) => session.account !== account);
 }
@@ -85,14 +89,23 @@ export function tokensOf({ id, account, refreshToken }: Session) {
   };
 }
 
-/** The session whose access token a call carries; null without a valid one. */
-export function sessionOf({ headers }: Pick<Call, 'headers'>): Session | null {
+/** What the access token of a call says; null without a valid one. */
+function claimsOf({ headers }: Pick<Call, 'headers'>): { sub: string; session_id: string } | null {
   const [header, claims, signature = ''] = (headers.authorization ?? '').replace(/^Bearer /i, '').split('.');
   const expected = sign(`${header}.${claims}`);
   if (signature.length !== expected.length || !timingSafeEqual(Buffer.from(signature), Buffer.from(expected))) return null;
-  const { session_id, exp } = JSON.parse(Buffer.from(claims ?? '', 'base64url').toString());
-  return exp * 1000 > nowMs() ? (sessions.find(({ id }) => id === session_id) ?? null) : null;
+  const { exp, ...named } = JSON.parse(Buffer.from(claims ?? '', 'base64url').toString());
+  return exp * 1000 > nowMs() ? named : null;
+}
+
+/** The session that a call belongs to, as long as nobody has ended it. */
+export function sessionOf(call: Pick<Call, 'headers'>): Session | null {
+  const claims = claimsOf(call);
+  return sessions.find(({ id }) => id === claims?.session_id) ?? null;
 }
 
 /** Who makes a call; every service that asks for a signed-in user takes it from here. */
-export const accountOf = (call: Pick<Call, 'headers'>): Account | null => sessionOf(call)?.account ?? null;
+export function accountOf(call: Pick<Call, 'headers'>): Account | null {
+  const claims = claimsOf(call);
+  return [...accounts, ...deletedAccounts].find(({ id }) => id === claims?.sub) ?? null;
+}

@@ -75,7 +75,8 @@ test('functions are called by name', async () => {
   expect((await phone.rpc('delete_my_account')).error?.code).toBe('PGRST301');
   await phone.auth.signInAnonymously();
   expect((await phone.rpc('no_such_function')).error?.message).toMatch('schema cache');
-  expect((await phone.rpc('delete_my_account')).error).toBeNull();
+  // Again for a phone that has missed the first answer.
+  for (const attempt of [1, 2]) expect([attempt, (await phone.rpc('delete_my_account')).data]).toEqual([attempt, true]);
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });
 

@@ -29,7 +29,7 @@ const THEME: Theme = {
 export function App() {
   const openHeldLinks = useHeldLinks();
   const [fontLoaded, fontError] = useFonts({ [F.serif]: brandSerif });
-  const { phase, acknowledged, navigatorGeneration, refusal, retry, acknowledge } = useStartUp();
+  const { phase, acknowledged, navigatorGeneration, refusal, retry, acknowledge, beginAnew } = useStartUp();
   const settled = (fontLoaded || fontError !== null) && phase !== 'starting';
 
   useEffect(() => {
@@ -64,7 +64,7 @@ export function App() {
         ) : (
           <ErrorBoundary>
             <NavigationContainer key={navigatorGeneration} ref={activityNavigation} theme={THEME} onReady={openHeldLinks}>
-              <RootTabs />
+              <RootTabs onAccountDeleted={beginAnew} />
             </NavigationContainer>
             {!acknowledged && <FirstRunGate onOk={acknowledge} />}
           </ErrorBoundary>
@@ -126,6 +126,11 @@ function useStartUp() {
     acknowledge: () => {
       saveSafetyAck();
       setAcknowledged(true);
+    },
+    /** After the account was wiped from the running app. */
+    beginAnew: () => {
+      setAcknowledged(false);
+      setNavigatorGeneration((generation) => generation + 1);
     },
   };
 }

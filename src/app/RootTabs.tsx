@@ -3,18 +3,22 @@ import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { MapScreen } from '@/map/MapScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
+import { MyScreen } from '@/settings/MyScreen';
+import { ProfileScreen } from '@/settings/profile/ProfileScreen';
 import { SettingsScreen } from '@/settings/SettingsScreen';
 import { SafetyScreen } from '@/settings/safety/SafetyScreen';
 import { TripsNavigator } from '@/trips/TripsNavigator';
 import type { RouteParams } from '@/ui/appNavigation';
 import { ScreenFrame } from '@/ui/ScreenFrame';
+import * as accountWipe from './accountWipe';
 import { NotYetScreen } from './NotYetScreen';
 import { MainTabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator<RouteParams>();
 
 /** Each screen is asked for by a function: its modules are evaluated when it is first shown. */
-export function RootTabs() {
+export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void }) {
+  const account = { wipe: accountWipe, onAccountDeleted };
   return (
     <Tab.Navigator
       initialRouteName="Map"
@@ -26,21 +30,21 @@ export function RootTabs() {
       <Tab.Screen name="Trips" getComponent={() => TripsNavigator} options={{ tabBarButtonTestID: 'tab-trips' }} />
       <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
       <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
-      <Tab.Screen name="My" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
+      <Tab.Screen name="My" getComponent={() => MyScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
 
       {/* Screens that others open by name; they have no button in the tab bar. */}
       <Tab.Screen name="MyLogbook" getComponent={() => MyLogbookScreen} />
       <Tab.Screen name="Guides" component={NotYetScreen} />
       <Tab.Screen name="GuideSlot" component={NotYetScreen} />
       <Tab.Screen name="GuideWish" component={NotYetScreen} />
-      <Tab.Screen name="Profile" component={NotYetScreen} />
+      <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Bookmarks" component={NotYetScreen} />
       <Tab.Screen name="FieldMemos" component={NotYetScreen} />
       <Tab.Screen name="PublicActivities" component={NotYetScreen} />
       <Tab.Screen name="Friends" component={NotYetScreen} />
       <Tab.Screen name="Companions" component={NotYetScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
-      <Tab.Screen name="Settings" getComponent={() => SettingsScreen} />
+      <Tab.Screen name="Settings">{() => <SettingsScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Chat" component={NotYetScreen} />
       <Tab.Screen name="Powder" getComponent={() => PowderScreen} />
       <Tab.Screen name="Activity" component={NotYetScreen} />

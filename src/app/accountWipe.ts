@@ -7,6 +7,7 @@ import {
   ACCOUNT_DELETION_CHECKPOINT_KEY,
   clearAccountDeletionCheckpoint,
   localAccountWipeKeys,
+  type RemoteDeletionResult,
   writeAccountDeletionCheckpoint,
 } from '@/core/account/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
@@ -25,8 +26,6 @@ import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
 import { endSession } from '@/recording/session';
 import { resetMyStartsForAccountDeletion } from '@/terrain/reach/myStarts';
 import { resetTripTimingForAccountDeletion } from '@/trips/plan/tripTiming';
-
-export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
 
 function remoteErrorKind(error: unknown): 'staff-account' | 'stored-files' | 'unavailable' {
   if (error instanceof BackendError) {

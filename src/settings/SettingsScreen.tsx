@@ -1,23 +1,29 @@
-import { useRoute } from '@react-navigation/native';
-import { useEffect, useRef } from 'react';
+import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
 import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Switch, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AREAS } from '@/core/areas/areas';
 import type { LangChoice, QualityChoice } from '@/core/stores';
 import { UI } from '@/core/text/ui';
 import { APP_VERSION } from '@/platform/appVersion';
+import { EXPLORED_COPY } from '@/record/explored/copy';
+import { ExploredMap } from '@/record/explored/ExploredMap';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import { dayLoopEnabled } from '@/recording/dayLoop/dayLoopPrefs';
+import type { RouteParams } from '@/ui/appNavigation';
 import { BackToOpener } from '@/ui/BackToOpener';
+import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { CheckRow } from '@/ui/CheckRow';
-import { useLangChoice, useQualityChoice, useStored, useText } from '@/ui/hooks';
+import { useArea, useLangChoice, useQualityChoice, useStored, useText } from '@/ui/hooks';
+import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import brandMark from '../../assets/brand-mark.png';
+import { AccountCard, type AccountCardProps } from './account/AccountCard';
 import { SETTINGS_COPY as COPY } from './copy';
 import { OfflineRow } from './offline/OfflineRow';
 
@@ -36,10 +42,14 @@ const QUALITIES = [
   ['thrifty', COPY.qualityThrifty, COPY.qualityThriftyNote],
 ] as const satisfies readonly [QualityChoice, ...unknown[]][];
 
-export function SettingsScreen() {
+export function SettingsScreen(account: AccountCardProps) {
   const say = useText();
   const [language, chooseLanguage] = useLangChoice();
   const [quality, chooseQuality] = useQualityChoice();
+  const [areaId] = useArea();
+  const [showsExplored, setShowsExplored] = useState(false);
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const open = (route: string, params?: object) => navigation.navigate(route, { ...params, from: 'Settings' });
   const { scroller, onOfflineLayout } = useScrollToOffline();
   useBackToOpener('Settings');
 
@@ -54,6 +64,29 @@ export function SettingsScreen() {
         {LANGUAGES.map(([choice, label]) => (
           <CheckRow key={choice} kind="radio" label={label} checked={choice === language} onPress={() => chooseLanguage(choice)} />
         ))}
+      </Card>
+
+      <AccountCard {...account} />
+
+      <Card>
+        <CardHead icon="chatbubbles-outline" title={say(COPY.messages)} note={say(COPY.messagesNote)} />
+        <Btn label={say(COPY.openMessages)} onPress={() => open('Chat', { contextId: Date.now() })} />
+      </Card>
+      <Card>
+        <ListRow
+          first
+          icon="people-outline"
+          label={say(COPY.guides)}
+          note={say(COPY.guidesNote)}
+          onPress={() => open('Guides', { terrainId: areaId, contextId: Date.now() })}
+        />
+      </Card>
+      <Card>
+        <ListRow first multiline icon="snow-outline" label={say(COPY.powder)} note={say(COPY.powderNote)} onPress={() => open('Powder')} />
+      </Card>
+      <Card>
+        <CardHead icon="map-outline" title={say(EXPLORED_COPY.title)} note={say(EXPLORED_COPY.lead)} />
+        <Btn label={say(COPY.openExplored)} onPress={() => setShowsExplored(true)} testID="open-explored" />
       </Card>
 
       <DayLoopCard />
@@ -85,6 +118,7 @@ export function SettingsScreen() {
         <Image aria-hidden source={brandMark} style={styles.mark} />
         <Text style={TYPE.foot}>霜嶺 Kelvaron · v{APP_VERSION}</Text>
       </View>
+      {showsExplored && <ExploredMap onClose={() => setShowsExplored(false)} />}
     </Page>
   );
 }

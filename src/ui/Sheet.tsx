@@ -1,5 +1,5 @@
 import { type ReactNode, useEffect, useRef } from 'react';
-import { Animated, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { Animated, KeyboardAvoidingView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ClosableModal } from './ClosableModal';
 import { Icon } from './Icon';
@@ -12,7 +12,13 @@ const SLIDE_MS = 240;
 /** Of the screen's height. */
 const MAX_HEIGHT = 0.86;
 
-type SheetProps = { title: string; closeLabel: string; onClose: () => void; children: ReactNode };
+type SheetProps = {
+  title: string;
+  closeLabel: string;
+  /** Null while the sheet has to stay. */
+  onClose: (() => void) | null;
+  children: ReactNode;
+};
 
 /** Slides up over the darkened screen. What it holds scrolls by itself. */
 export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
@@ -29,8 +35,8 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
 
   const translateY = below.interpolate({ inputRange: [0, 1], outputRange: [0, height] });
   return (
-    <ClosableModal name={title} transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={onClose}>
-      <View style={styles.shade}>
+    <ClosableModal name={title} transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={() => onClose?.()}>
+      <KeyboardAvoidingView behavior="padding" style={styles.shade}>
         <Animated.View
           style={[styles.sheet, { maxHeight: height * MAX_HEIGHT, paddingBottom: insets.bottom, transform: [{ translateY }] }]}
         >
@@ -39,13 +45,17 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
             <Text accessibilityRole="header" maxFontSizeMultiplier={1.5} style={[TYPE.title, styles.title]}>
               {title}
             </Text>
-            <PressScale onPress={onClose} accessibilityLabel={closeLabel} style={styles.close}>
-              <Icon name="close" size={24} color={C.ink} />
-            </PressScale>
+            {onClose ? (
+              <PressScale onPress={onClose} accessibilityLabel={closeLabel} style={styles.close}>
+                <Icon name="close" size={24} color={C.ink} />
+              </PressScale>
+            ) : (
+              <View style={styles.close} />
+            )}
           </View>
           {children}
         </Animated.View>
-      </View>
+      </KeyboardAvoidingView>
     </ClosableModal>
   );
 }

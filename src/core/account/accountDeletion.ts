@@ -7,7 +7,7 @@ import { accountDataWritesAllowed, beginAccountDeletionBarrier } from './account
  * Whether the app may ask the server to delete the account. While it may not, the user is offered the request by e-mail and
  * the clean-up of this phone.
  */
-export const ACCOUNT_DELETION_BACKEND_READY: boolean = false;
+export const ACCOUNT_DELETION_BACKEND_READY: boolean = process.env.EXPO_PUBLIC_ACCOUNT_DELETION === 'true';
 
 /** The word that confirms the deletion. */
 export const ACCOUNT_DELETE_PHRASE = 'DELETE';
@@ -59,6 +59,9 @@ export function accountDeletionReducer(state: AccountDeletionState, action: Acco
     }
   }
 }
+
+/** What the server made of the request. */
+export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
 
 // The checkpoint: how far a deletion has come, so that the next start can finish it
 

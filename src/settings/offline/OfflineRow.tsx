@@ -1,7 +1,9 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Say } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
+import { planFreshness } from '@/plan/planFreshness';
+import { useSavedPlans } from '@/plan/savedPlans';
 import { type PackLedger, packLedger } from '@/terrain/packs/packLedger';
 import { useStore, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -20,7 +22,11 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
   const [pack] = useState(() => createPeakPack(id));
   const state = useStore(pack);
   useEffect(() => void pack.refresh(), [pack]);
-  const ledger = packLedger(state.manifest, { planAgoH: null, forecastAgoH: null });
+  const plan = useSavedPlans().find((saved) => saved.plan.meta.areaId.value === id);
+  const ledger = useMemo(() => {
+    const age = plan && planFreshness(plan, new Date().toISOString());
+    return packLedger(state.manifest, { planAgoH: age?.savedAgoH ?? null, forecastAgoH: age?.forecastAgoH ?? null });
+  }, [state.manifest, plan]);
 
   return (
     <View testID={`offline-${id}`} style={[styles.row, !first && styles.line]}>

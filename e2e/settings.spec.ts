@@ -1,0 +1,39 @@
+import { expect, test } from './app';
+
+test('a newcomer finds their language, signs in, and leaves nothing of themselves behind', async ({ app, page }) => {
+  await app.open();
+  await page.getByTestId('tab-my').click();
+  await page.getByRole('radio', { name: '日本語' }).click();
+  await expect(page.getByTestId('my-profile')).toContainText('ログイン');
+  await expect.poll(() => app.phone(({ keyValue }) => keyValue.get('kelvaron.state.v1'))).toContain('"ja"');
+  await app.killAndRestart();
+  await page.getByTestId('tab-my').click();
+  await expect(page.getByTestId('my-profile')).toContainText('ログイン');
+  await page.getByRole('radio', { name: 'English' }).click();
+
+  await page.getByTestId('my-profile').click();
+  await app.world({ fail: { path: 'kelvaronplaceholder.supabase.co/auth/v1/token', times: 1, as: 'status:503' } });
+  await page.getByTestId('google-sign-in').click();
+  await page.getByRole('dialog', { name: 'Sign-in failed' }).getByRole('button').click();
+  await page.getByTestId('google-sign-in').click();
+  await expect(page.getByTestId('profile-screen')).toContainText('yuki@example.com');
+  await page.getByTestId('display-name').fill('Yuki of the north');
+  await page.getByTestId('save-name').click();
+  await expect(page.getByText('Saved', { exact: true })).toBeVisible();
+  await page.getByTestId('profile-back').click();
+  await expect(page.getByTestId('my-profile')).toContainText('Yuki of the north');
+
+  await page.getByTestId('my-profile').click();
+  await app.world({ signal: false });
+  await page.getByRole('button', { name: 'Sign out' }).click();
+  await expect(page.getByTestId('google-sign-in')).toBeVisible();
+  await app.world({ signal: true });
+
+  await app.phone(({ keyValue }) => keyValue.set('kv.rec.activity', 'ski-tour'));
+  await page.getByTestId('delete-account').click();
+  await page.getByTestId('wipe-phone').click();
+  await page.getByTestId('wipe-close').click();
+  await page.getByTestId('first-run-ok').click();
+  await expect(page.getByTestId('tab-map')).toHaveAttribute('aria-selected', 'true');
+  expect(await app.phone(({ keyValue }) => keyValue.get('kv.rec.activity'))).toBeNull();
+});

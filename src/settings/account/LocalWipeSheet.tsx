@@ -1,0 +1,52 @@
+import { ACCOUNT_LOCAL_WIPE_INVENTORY } from '@/core/account/accountDeletion';
+import { WORDS } from '@/core/text/words';
+import { Btn } from '@/ui/Btn';
+import { useStore, useText } from '@/ui/hooks';
+import { WIPE_COPY as COPY } from './copy';
+import { Buttons, DeletionSheet, Heading, Notice, Paragraph, Progress, SHARE } from './DeletionSheet';
+import type { LocalWipe } from './localWipe';
+
+type LocalWipeSheetProps = { localWipe: LocalWipe; userId: string | null; onWiped: () => void };
+
+export function LocalWipeSheet({ localWipe, userId, onWiped }: LocalWipeSheetProps) {
+  const say = useText();
+  const { phase, copying, authId } = useStore(localWipe);
+  if (phase === 'closed') return null;
+
+  const requestId = authId ?? userId;
+  const close = () => localWipe.close(onWiped);
+  const run = () => localWipe.run(userId);
+  return (
+    <DeletionSheet title={say(COPY.title)} onClose={phase === 'ready' || phase === 'complete' ? close : null}>
+      <Paragraph>{say(COPY.lead)}</Paragraph>
+      <Heading>{say(COPY.local)}</Heading>
+      <Paragraph>{say(ACCOUNT_LOCAL_WIPE_INVENTORY)}</Paragraph>
+      <Paragraph>{say(COPY.notWiped)}</Paragraph>
+      <Heading>{say(COPY.server)}</Heading>
+      <Paragraph>{say(COPY.serverHow)}</Paragraph>
+      {requestId ? <Notice tone="warn">{say(COPY.copyFirst)}</Notice> : <Paragraph>{say(COPY.noId)}</Paragraph>}
+      {phase !== 'wiping' && (
+        <Btn
+          icon="copy-outline"
+          label={say(COPY.copy)}
+          disabled={!requestId}
+          onPress={() => requestId && localWipe.copyRequest(requestId)}
+        />
+      )}
+      {copying === 'copied' && <Notice tone="accent">{say(COPY.copied)}</Notice>}
+      {copying === 'error' && <Notice tone="danger">{say(COPY.copyFailed)}</Notice>}
+
+      {phase === 'wiping' && <Progress>{say(COPY.wiping)}</Progress>}
+      {phase === 'error' && <Notice tone="danger">{say(COPY.failed)}</Notice>}
+      {phase === 'complete' && <Notice tone="accent">{say(COPY.complete)}</Notice>}
+      {phase === 'ready' && (
+        <Buttons>
+          <Btn kind="ghost" label={say(WORDS.cancel)} onPress={close} style={SHARE} />
+          <Btn kind="danger" icon="trash-outline" label={say(COPY.wipe)} onPress={run} testID="wipe-phone" style={SHARE} />
+        </Buttons>
+      )}
+      {phase === 'error' && <Btn kind="danger" icon="refresh" label={say(COPY.retry)} onPress={run} testID="wipe-phone" />}
+      {phase === 'complete' && <Btn label={say(WORDS.close)} onPress={close} testID="wipe-close" />}
+    </DeletionSheet>
+  );
+}

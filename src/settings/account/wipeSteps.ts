@@ -1,0 +1,30 @@
+import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
+import { type RemoteDeletionResult, readAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
+import { inUserLanguage } from '@/core/text/userLanguage';
+import { dialogs } from '@/platform/dialogs';
+import { isRecordingActive } from '@/recording/position/fixBus';
+import { ACCOUNT_COPY } from './copy';
+
+/** Handed down by the app: only it knows every feature that keeps something of the account. */
+export type AccountWipe = {
+  deleteRemoteAccount(userId: string): Promise<RemoteDeletionResult>;
+  wipeAccountDataLocally(): Promise<void>;
+  /** The last stage of the wipe alone. */
+  finishAnonymousResetAfterAccountDeletion(): Promise<void>;
+};
+
+/** Goes on where an earlier attempt failed. After a failure nothing of the account can be written until a later attempt succeeds. */
+export async function wipeThisPhone(wipe: AccountWipe): Promise<void> {
+  beginAccountDeletionBarrier();
+  const checkpoint = await readAccountDeletionCheckpoint();
+  if (checkpoint?.stage === 'anon-pending') await wipe.finishAnonymousResetAfterAccountDeletion();
+  else await wipe.wipeAccountDataLocally();
+  finishAccountDeletionBarrier();
+}
+
+/** Tells the user, who would lose the tour. */
+export function blockWhileRecording(): boolean {
+  const blocked = isRecordingActive();
+  if (blocked) void dialogs.tell(inUserLanguage(ACCOUNT_COPY.recordingTitle), inUserLanguage(ACCOUNT_COPY.recordingMessage));
+  return blocked;
+}
