@@ -23,3 +23,10 @@ test('the sea lies at 0, the land above it', () => {
   expect(heightM(43.07, 141.35)).toBeGreaterThan(0);
   expect(heightM(35, 135)).toBe(0);
 });
+
+test('lakes lie flat below their banks', () => {
+  const [lat, lon] = [42.605, 140.85];
+  const surface = heightGrid([lon - 0.02, lat - 0.02, lon + 0.02, lat + 0.02], 9, 9);
+  expect(new Set(surface)).toEqual(new Set([84]));
+  expect(heightM(lat + 0.08, lon)).toBeGreaterThan(84);
+});

@@ -1,4 +1,5 @@
 import type { Box } from '@/core/geo';
+import { withLakeM } from './lakes';
 import { fromSummitKm, massifM } from './massif';
 import { furrows, hills, slope } from './noise';
 import { eastKm, HEIGHT_KM, northKm, WIDTH_KM } from './plane';
@@ -31,7 +32,7 @@ function heightAt(x: number, y: number, postKm: number): number {
   if (x < 0 || y < 0 || x > WIDTH_KM || y > HEIGHT_KM) return 0;
   const coastKm = inlandKm(x, y) + 0.8 * hills(x / 3.1, y / 3.1, 31) + 0.25 * hills(x / 0.9, y / 0.9, 32);
   if (coastKm <= 0) return 0;
-  return Math.max(0.5, carvedM(x, y, postKm) * Math.min(1, coastKm / 0.5));
+  return withLakeM(x, y, Math.max(0.5, carvedM(x, y, postKm) * Math.min(1, coastKm / 0.5)));
 }
 
 /** From the widest gullies to the finest: their spacing, and their depth as a share of it. */
@@ -45,6 +46,9 @@ const GULLIES = [
 ] as const;
 
 const SLOPE_OVER_KM = 0.03;
+
+/** The land without its narrower gullies, which reach as far below this as they are deep. */
+export const broadM = (x: number, y: number): number => carvedM(x, y, 0.3);
 
 /** The massif as water has shaped it: gullies run down the slope, finer ones down the sides of the wider ones. */
 function carvedM(x: number, y: number, postKm: number): number {

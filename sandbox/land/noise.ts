@@ -1,7 +1,7 @@
 // Repeatable noise on the plane.
 
 /** 32 well-mixed bits of a cell of the plane. */
-function bitsOf(cellX: number, cellY: number, seed: number): number {
+export function bitsOf(cellX: number, cellY: number, seed: number): number {
   let bits = Math.imul(cellX, 0x27d4eb2d) ^ Math.imul(cellY, 0x165667b1) ^ Math.imul(seed, 0x9e3779b1);
   bits = Math.imul(bits ^ (bits >>> 15), 0x85ebca6b);
   bits = Math.imul(bits ^ (bits >>> 13), 0xc2b2ae35);

@@ -1,60 +1,31 @@
 import sharp from 'sharp';
 import { clamp } from '@/core/numbers';
 import { ATES_COLOR } from '@/core/ratings';
+import { photograph } from '../aerial/photo';
+import { eastKm, northKm } from '../land/plane';
 import type { Ground } from './ground';
 import { atesOf } from './runs';
 
-export type Rgb = readonly [r: number, g: number, b: number];
-type Post = { heightM: number; slopeDeg: number; light: number };
+/** The ground from the air, without snow. */
+export const reliefImage = (ground: Ground, sizePx: number): Promise<Buffer> => aerialImage(ground, sizePx, 'summer');
 
-/** The ground without snow, lit from the north-west. */
-export const reliefImage = (ground: Ground, sizePx: number): Promise<Buffer> =>
-  draw(ground, sizePx, (post) => lit(summerColour(post), post.light));
+/** The same ground under snow. */
+export const winterImage = (ground: Ground, sizePx: number): Promise<Buffer> => aerialImage(ground, sizePx, 'winter');
 
-/** The same ground under snow; forest and rock show through. */
-export const winterImage = (ground: Ground, sizePx: number): Promise<Buffer> =>
-  draw(ground, sizePx, (post) => lit(winterColour(post), post.light));
-
-const FOREST: Rgb = [70, 92, 62];
-const SHRUBS: Rgb = [124, 132, 88];
-const SCREE: Rgb = [142, 134, 122];
-const ROCK: Rgb = [104, 98, 94];
-const SNOW: Rgb = [236, 242, 250];
-const SNOWY_FOREST: Rgb = [136, 150, 156];
-
-export function summerColour({ heightM, slopeDeg }: Post): Rgb {
-  const ground = blend(blend(FOREST, SHRUBS, (heightM - 900) / 400), SCREE, (heightM - 1400) / 400);
-  return blend(ground, ROCK, (slopeDeg - 38) / 10);
-}
-
-function winterColour({ heightM, slopeDeg }: Post): Rgb {
-  return blend(blend(SNOWY_FOREST, SNOW, (heightM - 750) / 350), ROCK, (slopeDeg - 44) / 12);
-}
-
-export const blend = (from: Rgb, to: Rgb, share: number): Rgb => {
-  const s = clamp(share, 0, 1);
-  return [from[0] + (to[0] - from[0]) * s, from[1] + (to[1] - from[1]) * s, from[2] + (to[2] - from[2]) * s];
-};
-
-export const lit = ([r, g, b]: Rgb, light: number): Rgb => [r * light, g * light, b * Math.sqrt(light)];
-
-/** Draws one pixel a post and scales the picture. */
-function draw(ground: Ground, sizePx: number, colour: (post: Post) => Rgb): Promise<Buffer> {
-  const pixels = Buffer.alloc(ground.posts * ground.posts * 3);
-  eachPost(ground, (i, east, south) => {
-    const steepness = Math.hypot(east, south);
-    const light = (0.75 + 0.45 * (south + east)) / Math.sqrt(1 + steepness * steepness) + 0.25;
-    const post = {
-      heightM: ground.heightsM[i]!,
-      slopeDeg: (Math.atan(steepness) * 180) / Math.PI,
-      light: clamp(light, 0.25, 1.15),
-    };
-    pixels.set(
-      colour(post).map((channel) => Math.min(255, channel)),
-      i * 3,
-    );
-  });
-  return sharp(pixels, { raw: { width: ground.posts, height: ground.posts, channels: 3 } })
+function aerialImage(ground: Ground, sizePx: number, season: 'summer' | 'winter'): Promise<Buffer> {
+  const { posts, box, wm, heightsM } = ground;
+  const [west, south, east, north] = box;
+  const between = (from: number, to: number, place: (degrees: number) => number) =>
+    Float64Array.from({ length: posts }, (_, i) => place(from + ((to - from) * i) / (posts - 1)));
+  // The picture needs one more post all round: those at the rim stand twice.
+  const around = posts + 2;
+  const inside = (place: number) => clamp(place - 1, 0, posts - 1);
+  const heights = Float32Array.from(
+    { length: around * around },
+    (_, i) => heightsM[inside(Math.floor(i / around)) * posts + inside(i % around)]!,
+  );
+  const picture = { heights, xs: between(west, east, eastKm), ys: between(north, south, northKm), metresPerPx: wm / (posts - 1) };
+  return sharp(photograph(picture, season), { raw: { width: posts, height: posts, channels: 3 } })
     .resize(sizePx, sizePx, { kernel: 'cubic' })
     .jpeg({ quality: 85 })
     .toBuffer();

@@ -32,7 +32,13 @@ const POSTS = 513;
 const IMAGE_PX = 1024;
 const LARGE_IMAGE_PX = 2048;
 
-const CACHE = cacheFolder('terrain', ['terrain', 'land', '../src/terrain/reach/returnSolver.ts', '../src/terrain/reach/reach.ts']);
+const CACHE = cacheFolder('terrain', [
+  'aerial',
+  'terrain',
+  'land',
+  '../src/terrain/reach/returnSolver.ts',
+  '../src/terrain/reach/reach.ts',
+]);
 const inProgress = new Map<string, Promise<void>>();
 
 /** The boxes in which facilities may be found. */

@@ -1,4 +1,5 @@
 import { heightsAt } from '../land/height';
+import { eastKm, northKm } from '../land/plane';
 
 export const TILE_PX = 256;
 
@@ -12,7 +13,14 @@ const FINEST_ZOOM = 14;
 export type Tile = { z: number; x: number; y: number };
 
 /** The ground under a tile: one post a pixel and one more all round. */
-export type Ground = { heights: Float32Array; posts: number; metresPerPx: number };
+export type Ground = {
+  heights: Float32Array;
+  posts: number;
+  metresPerPx: number;
+  /** Where its columns and rows of pixels lie on the plane. */
+  xs: Float64Array;
+  ys: Float64Array;
+};
 
 const worldPx = (z: number): number => TILE_PX * 2 ** z;
 
@@ -54,7 +62,14 @@ export function groundOf(tile: Tile): Ground {
     const y = place(tile.y, row);
     for (let column = 0; column < size; column++) heights[row * size + column] = between(source, columns[column]!, y);
   }
-  return { heights, posts: size, metresPerPx };
+  const pixels = (place: (pixel: number) => number) => Float64Array.from({ length: TILE_PX }, (_, i) => place(i + 0.5));
+  return {
+    heights,
+    posts: size,
+    metresPerPx,
+    xs: pixels((pixel) => eastKm(((tile.x * TILE_PX + pixel) / worldPx(tile.z)) * 360 - 180)),
+    ys: pixels((pixel) => northKm(latOf(tile.z, tile.y * TILE_PX + pixel))),
+  };
 }
 
 /** The height between posts, along a curve through them. */

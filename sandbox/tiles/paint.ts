@@ -1,30 +1,39 @@
 import sharp, { type Sharp } from 'sharp';
-import { blend, lit, type Rgb, summerColour } from '../terrain/images';
+import { cover, paint, pixel, type Rgb } from '../aerial/brush';
+import { photograph } from '../aerial/photo';
+import { lakeAt } from '../land/lakes';
 import { type Ground, TILE_PX } from './ground';
 
-/** Draws a tile: an opaque colour for each pixel from its height and its rise to the east and to the south. */
+/** Draws a tile. `paintPixel` gives `pixel` its colour from the height and the rise to the east and to the south. */
 function draw(
   { heights, posts, metresPerPx }: Ground,
-  colour: (heightM: number, east: number, south: number, pixel: number) => Rgb,
+  paintPixel: (heightM: number, east: number, south: number, column: number, row: number) => void,
 ): Sharp {
-  const pixels = Buffer.alloc(TILE_PX * TILE_PX * 3);
-  for (let pixel = 0; pixel < TILE_PX * TILE_PX; pixel++) {
-    const at = posts + 1 + Math.floor(pixel / TILE_PX) * posts + (pixel % TILE_PX);
-    const east = (heights[at + 1]! - heights[at - 1]!) / (2 * metresPerPx);
-    const south = (heights[at + posts]! - heights[at - posts]!) / (2 * metresPerPx);
-    const [r, g, b] = colour(heights[at]!, east, south, pixel);
-    pixels[3 * pixel] = r;
-    pixels[3 * pixel + 1] = g;
-    pixels[3 * pixel + 2] = b;
+  const picture = Buffer.alloc(TILE_PX * TILE_PX * 3);
+  let i = 0;
+  for (let row = 0; row < TILE_PX; row++) {
+    for (let column = 0; column < TILE_PX; column++) {
+      const at = (row + 1) * posts + column + 1;
+      const east = (heights[at + 1]! - heights[at - 1]!) / (2 * metresPerPx);
+      const south = (heights[at + posts]! - heights[at - posts]!) / (2 * metresPerPx);
+      paintPixel(heights[at]!, east, south, column, row);
+      picture[i++] = pixel.r;
+      picture[i++] = pixel.g;
+      picture[i++] = pixel.b;
+    }
   }
-  return sharp(pixels, { raw: { width: TILE_PX, height: TILE_PX, channels: 3 } });
+  return toTile(picture);
 }
+
+const toTile = (picture: Buffer): Sharp => sharp(picture, { raw: { width: TILE_PX, height: TILE_PX, channels: 3 } });
 
 /** Heights in Terrarium's form: metres above -32768, as 256 × red + green + blue / 256. */
 export const elevationTile = (ground: Ground): Promise<Buffer> =>
   draw(ground, (heightM) => {
     const above = heightM + 32768;
-    return [above >> 8, above & 255, Math.floor((above % 1) * 256)];
+    pixel.r = above >> 8;
+    pixel.g = above & 255;
+    pixel.b = Math.floor((above % 1) * 256);
   })
     .png()
     .toBuffer();
@@ -36,13 +45,15 @@ const lightOn = (east: number, south: number): number =>
 export const hillshadeTile = (ground: Ground): Promise<Buffer> =>
   draw(ground, (_heightM, east, south) => {
     const light = lightOn(east, south);
-    const grey = (255 * light) / (light + 0.4);
-    return [grey, grey, grey];
+    const grey = (255 * light) / (light + 1);
+    pixel.r = grey;
+    pixel.g = grey;
+    pixel.b = grey;
   })
     .png()
     .toBuffer();
 
-const SEA: Rgb = [201, 222, 236];
+const WATER: Rgb = [201, 222, 236];
 const WOODS: Rgb = [232, 238, 222];
 const HEIGHTS: Rgb = [250, 248, 243];
 const CONTOUR: Rgb = [186, 150, 112];
@@ -57,32 +68,17 @@ export function paleTile(ground: Ground): Promise<Buffer> {
     const off = Math.abs(heightM / apartM - Math.round(heightM / apartM)) * apartM;
     return Math.max(0, Math.min(1, widthPx / 2 + 0.5 - off / risePerPx));
   };
-  return draw(ground, (heightM, east, south) => {
-    if (heightM <= 0) return SEA;
-    const land = blend(WOODS, HEIGHTS, (heightM - 700) / 500);
+  return draw(ground, (heightM, east, south, column, row) => {
+    const lake = lakeAt(ground.xs[column]!, ground.ys[row]!);
+    if (heightM <= 0 || (lake && lake.out <= 1)) return paint(WATER);
+    paint(WOODS);
+    cover(HEIGHTS, (heightM - 700) / 500);
     const risePerPx = Math.max(0.02, Math.hypot(east, south) * ground.metresPerPx);
-    const line = Math.max(0.55 * contour(heightM, risePerPx, stepM, 0.9), 0.9 * contour(heightM, risePerPx, 5 * stepM, 1.5));
-    return blend(land, CONTOUR, line);
+    cover(CONTOUR, Math.max(0.55 * contour(heightM, risePerPx, stepM, 0.9), 0.9 * contour(heightM, risePerPx, 5 * stepM, 1.5)));
   })
     .png()
     .toBuffer();
 }
 
-const DEEP_WATER: Rgb = [34, 62, 84];
-
-/** Tree crowns and stones: how bright each pixel of a photo is beside its neighbours. */
-const GRAIN = new Float32Array(TILE_PX * TILE_PX);
-for (let pixel = 0, random = 1; pixel < GRAIN.length; pixel++) {
-  random = (Math.imul(random, 1664525) + 1013904223) >>> 0;
-  GRAIN[pixel] = 0.92 + 0.16 * (random / 2 ** 32);
-}
-
-/** The land from the air in summer. */
-export const photoTile = (ground: Ground): Promise<Buffer> =>
-  draw(ground, (heightM, east, south, pixel) => {
-    if (heightM <= 0) return DEEP_WATER;
-    const light = GRAIN[pixel]! * (0.3 + 0.7 * Math.min(1.15, lightOn(east, south)));
-    return lit(summerColour({ heightM, slopeDeg: (Math.atan(Math.hypot(east, south)) * 180) / Math.PI, light }), light);
-  })
-    .jpeg({ quality: 80 })
-    .toBuffer();
+/** The land from the air. */
+export const photoTile = (ground: Ground): Promise<Buffer> => toTile(photograph(ground)).jpeg({ quality: 80 }).toBuffer();

@@ -16,7 +16,7 @@ const LAYERS: Record<string, Layer> = {
   '/elevation-tiles-prod/terrarium/{}.png': { zooms: [0, 15], type: 'image/png', draw: elevationTile },
 };
 
-const CACHE = cacheFolder('tiles', ['land', 'tiles', 'terrain/images.ts']);
+const CACHE = cacheFolder('tiles', ['aerial', 'land', 'tiles']);
 
 /** Map tiles, drawn when first asked for and kept for later runs. */
 export const tiles: Handler = async ({ path }) => {
