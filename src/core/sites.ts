@@ -8,6 +8,7 @@ export const SITES = {
   compass: 'https://www.mt-compass.com',
   ferry: 'https://heartlandferry.jp',
   forestryAgency: 'https://www.rinya.maff.go.jp',
+  googleMaps: 'https://www.google.com/maps',
   hanazono: 'https://hanazononiseko.com',
   higashikawaTown: 'https://higashikawa-town.jp',
   hokkaidoPolice: 'https://www.police.pref.hokkaido.lg.jp',
@@ -55,3 +56,6 @@ export const jmaVolcanoUrl = (volcanoCode: string): string =>
 
 /** The avalanche bulletins, narrowed by a query. */
 export const janBulletinUrl = (query: string): string => `${SITES.jan}/avalanche_informations?${query}`;
+
+/** The way by car to a place. */
+export const directionsUrl = (lat: number, lon: number): string => `${SITES.googleMaps}/dir/?api=1&destination=${lat},${lon}`;

@@ -1,24 +1,16 @@
 import { areaHazards } from '@/core/areas/hazards';
-import { type Freshness, freshness } from '@/core/freshness';
 import type { RouteSection } from '@/core/route';
+import { hazardCell } from './hazardCell';
 import { humanDecisions } from './humanDecisions';
 import { planDelta } from './planDelta';
-import {
-  PT_ALERT_UNKNOWN,
-  PT_PARKING_OK,
-  PT_PARKING_UNAVAILABLE,
-  PT_REACH_BAKED,
-  PT_REACH_USER,
-  ptAlertFresh,
-  ptAlertStale,
-} from './planNotes';
+import { PT_PARKING_OK, PT_PARKING_UNAVAILABLE, PT_REACH_BAKED, PT_REACH_USER } from './planNotes';
 import { withPlanProvenance } from './provenance';
 import { nearestParking } from './route/nearestParking';
 import { routeBlocks } from './route/routeBlocks';
 import { buildPlanSun, type PlanSun, SUN_MAX_SLOPES } from './time/sunOnSlopes';
 import { timeBlocks } from './time/timeBlocks';
 import type { TourWindow } from './time/window';
-import { type PlanCell, type PlanHazard, type PlanMeta, type PlanNote, planCell, type TourPlan } from './tourPlan';
+import { type PlanMeta, planCell, type TourPlan } from './tourPlan';
 import type { TourPlanInput } from './tourPlanInput';
 import { transcripts } from './transcripts';
 import { buildHistory, HIST_SNOW_CM, HIST_WIND_KMH, type PlanHistory } from './weather/history';
@@ -77,7 +69,7 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     reachUnavailable,
     conditions: planConditions(input),
     ...transcripts(input, covered),
-    hazards: hazardsOf(input),
+    hazards: hazardCell(areaHazards(input.area.id, input.locale), input.todayJst),
     ...(equipment.length > 0 && { equipment: planCell('human', 'your pre-trip checklist', equipment) }),
     logistics: parkingOf(input),
     decisionSupport,
@@ -128,20 +120,6 @@ function sunOnSections(
     .slice(0, SUN_MAX_SLOPES)
     .sort((a, b) => a.i - b.i);
   return buildPlanSun(area.center, date, steepest, daylight, window, { totalN: sections.length });
-}
-
-function hazardsOf({ area, locale, todayJst }: TourPlanInput): PlanCell<PlanHazard[]> {
-  const hazards = areaHazards(area.id, locale).map((hazard) => ({ ...hazard, alertAge: freshness('alert', hazard.asOf, todayJst) }));
-  return planCell('certain', 'JMA / official (curated)', hazards, alertNote(hazards.map(({ alertAge }) => alertAge)));
-}
-
-/** Speaks of the confirmation that is the least sure: one without a date, else the oldest. */
-function alertNote([first, ...others]: readonly Freshness[]): PlanNote | null {
-  if (!first) return null;
-  const doubt = ({ unknown, ageDays }: Freshness) => (unknown ? Number.POSITIVE_INFINITY : (ageDays ?? 0));
-  const { asOf, ageDays, stale } = others.reduce((least, age) => (doubt(age) > doubt(least) ? age : least), first);
-  if (asOf === null || ageDays === null) return PT_ALERT_UNKNOWN;
-  return stale ? ptAlertStale(asOf, ageDays) : ptAlertFresh(asOf, ageDays);
 }
 
 const parkingOf = ({ area, parking, parkingUnavailable }: TourPlanInput): TourPlan['logistics'] => ({

@@ -2,10 +2,19 @@ import { StyleSheet, Text, View } from 'react-native';
 import { PressScale } from './PressScale';
 import { C, R } from './tokens';
 
-type ChipProps = { label: string; sub?: string; on?: boolean; onPress?: () => void; badge?: string; badgeTone?: 'warn'; testID?: string };
+type ChipProps = {
+  label: string;
+  sub?: string;
+  on?: boolean;
+  onPress?: () => void;
+  badge?: string;
+  badgeTone?: 'warn';
+  disabled?: boolean;
+  testID?: string;
+};
 
 /** One choice of several. */
-export function Chip({ label, sub, on, onPress, badge, badgeTone, testID }: ChipProps) {
+export function Chip({ label, sub, on, onPress, badge, badgeTone, disabled = false, testID }: ChipProps) {
   const badgeColor = badgeTone === 'warn' ? (on ? '#8a5a10' : C.warn) : on ? C.accentDeep : C.accent;
   const content = (
     <>
@@ -14,12 +23,13 @@ export function Chip({ label, sub, on, onPress, badge, badgeTone, testID }: Chip
       {badge ? <Text style={[styles.badge, { color: badgeColor }]}>{badge}</Text> : null}
     </>
   );
-  const style = [styles.chip, sub ? styles.withSub : null, on && styles.on];
+  const style = [styles.chip, sub ? styles.withSub : null, on && styles.on, disabled && styles.disabled];
   if (!onPress) return <View style={style}>{content}</View>;
   return (
     <PressScale
       onPress={onPress}
       haptic={on === false}
+      disabled={disabled}
       testID={testID}
       selected={on}
       accessibilityRole="button"
@@ -46,6 +56,7 @@ const styles = StyleSheet.create({
   },
   withSub: { borderRadius: R.md },
   on: { backgroundColor: C.sel },
+  disabled: { opacity: 0.45 },
   label: { textAlign: 'center', fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
   labelOn: { fontWeight: '800', color: C.selInk },
   sub: { fontSize: 12, lineHeight: 16, fontVariant: ['tabular-nums'], color: C.mut },

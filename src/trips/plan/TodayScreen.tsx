@@ -1,30 +1,32 @@
 import { useRoute } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import type { Area } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { type MapRouteContext, readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
 import { TripsSegments } from '@/trips/TripsSegments';
 import { Btn } from '@/ui/Btn';
-import { Empty } from '@/ui/Empty';
-import { useArea, useText } from '@/ui/hooks';
+import { useSelectedArea, useText } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { DRAFT } from './copy';
+import { TodayAreaScreen } from './TodayAreaScreen';
 import { type TripTimingHandle, useTripTiming } from './useTripTiming';
 
 /** The plan of a day on the selected peak. Another peak, or a route handed over, begins with a screen of its own. */
 export function TodayScreen() {
-  const [areaId] = useArea();
-  const handoff = readMapRouteContext(useRoute().params, areaId);
-  return <TodayDraftScreen key={`${areaId}:${handoff?.contextId ?? 'direct'}`} areaId={areaId} initialContext={handoff} />;
+  const area = useSelectedArea();
+  const handoff = readMapRouteContext(useRoute().params, area.id);
+  return <TodayDraftScreen key={`${area.id}:${handoff?.contextId ?? 'direct'}`} area={area} initialContext={handoff} />;
 }
 
-function TodayDraftScreen({ areaId, initialContext }: { areaId: string; initialContext: MapRouteContext | null }) {
+function TodayDraftScreen({ area, initialContext }: { area: Area; initialContext: MapRouteContext | null }) {
   const say = useText();
-  const timing = useTripTiming(areaId, initialContext);
+  const timing = useTripTiming(area.id, initialContext);
+  if (timing.value) return <TodayAreaScreen area={area} draft={timing.value} timing={timing} />;
   return (
     <Page
       testID="today-screen"
@@ -35,13 +37,7 @@ function TodayDraftScreen({ areaId, initialContext }: { areaId: string; initialC
         </>
       }
     >
-      {timing.value ? (
-        <Empty icon="calendar-outline" title={say(WORDS.notYet)} />
-      ) : timing.status === 'failed' ? (
-        <UnreadDraft {...timing} />
-      ) : (
-        <ActivityIndicator color={C.accent} style={styles.waiting} />
-      )}
+      {timing.status === 'failed' ? <UnreadDraft {...timing} /> : <ActivityIndicator color={C.accent} style={styles.waiting} />}
     </Page>
   );
 }

@@ -11,3 +11,50 @@ export const DRAFT = {
   ),
   confirmReset: T4('リセット', 'Reset', '重設', '重设'),
 };
+
+export const ROUTES_STATUS = {
+  checking: T4('ルートを照合中…', 'Checking route…', '正在核對路線…', '正在核对路线…'),
+  reload: T4('ルートを再読み込み', 'Reload routes', '重新載入路線', '重新载入路线'),
+  /** After the name of a route. */
+  unmatched: T4(
+    '選択したルートを照合できませんでした。下のルートを確認して選び直してください。',
+    'The requested route could not be matched. Check and select a route below.',
+    '無法核對原本選擇的路線，請重新選擇；不會自動改用其他路線。',
+    '无法核对刚才选择的路线，请确认并重新选择下方路线。',
+  ),
+};
+
+export const SETUP = {
+  unsaved: T4(
+    'プランの下書きを保存できませんでした。タップして再試行。',
+    'Plan draft could not be saved. Tap to retry.',
+    '計畫草稿尚未儲存。點一下重試。',
+    '计划草稿尚未保存。点按重试。',
+  ),
+  saving: T4('プランの下書きを保存中…', 'Saving plan draft…', '正在儲存計畫草稿…', '正在保存计划草稿…'),
+  title: T4('プランを作る', 'Set up your plan', '設定計畫', '设置计划'),
+  dateReset: T4(
+    '保存されていたプランの日付はすでに過ぎていたため、今日に戻しました。',
+    'Your saved plan date had already passed, so it was reset to today.',
+    '已儲存的計畫日期已經過去，已改回今天。',
+    '已保存的计划日期已经过去，已改回今天。',
+  ),
+  date: T4('日付', 'Date', '日期', '日期'),
+  plannedDate: T4('計画日', 'Planned date', '計畫日期', '计划日期'),
+  route: T4('ルート', 'Route', '路線', '路线'),
+  departure: T4('出発時刻', 'Departure', '出發時刻', '出发时刻'),
+  sunrise: T4('日の出', 'sunrise', '日出', '日出'),
+  map: T4('地図で確認', 'View map', '查看地圖', '查看地图'),
+  recorder: T4('記録画面へ', 'Open recorder', '開啟記錄', '打开记录'),
+};
+
+/** From Sunday on. */
+export const WEEKDAYS = [
+  T4('日', 'Sun', '日', '日'),
+  T4('月', 'Mon', '一', '一'),
+  T4('火', 'Tue', '二', '二'),
+  T4('水', 'Wed', '三', '三'),
+  T4('木', 'Thu', '四', '四'),
+  T4('金', 'Fri', '五', '五'),
+  T4('土', 'Sat', '六', '六'),
+];

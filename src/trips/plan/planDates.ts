@@ -23,3 +23,6 @@ export const relativePlanDay = (date: string, base: string): number => dayGap(ba
 /** The air now tells of a plan for today only, and no longer after midnight when it was asked for the day before. */
 export const currentWeatherMatchesPlan = (date: string, requestedOn: string | null, today: string): boolean =>
   date === today && requestedOn === today;
+
+/** "02/07" for 2026-02-07. */
+export const monthDay = (date: string): string => date.slice(5, 10).replace('-', '/');

@@ -1,0 +1,43 @@
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { UI } from '@/core/text/ui';
+import { WORDS } from '@/core/text/words';
+import { Btn } from '@/ui/Btn';
+import { useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { ROUTES_STATUS } from './copy';
+import { forecastDays } from './inputs/usePlanWeather';
+import { planDateSelection } from './planDates';
+import type { DayPlan } from './useDayPlan';
+
+/** What is still awaited, and what could not be had. */
+export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
+  const say = useText();
+  const { weather, peak, today, heldBack, reload } = day;
+  const { isToday, forecast } = planDateSelection(date, forecastDays(weather), today);
+  const isAwaited = isToday ? weather.awaitsNow : weather.awaitsWindow;
+  const isMissing = !isAwaited && (isToday ? !weather.now : !forecast);
+  const isUnmatched = heldBack && peak.published !== null;
+  return (
+    <>
+      {isMissing && (
+        <View style={styles.row}>
+          {isToday && <Icon name="cloud-offline-outline" size={20} color={C.warn} />}
+          <Text style={styles.text}>{say(isToday ? UI.wxUnavailable : UI.noForecast)}</Text>
+          <Btn kind="ghost" label={say(WORDS.retry)} onPress={reload} />
+        </View>
+      )}
+      {isAwaited && <ActivityIndicator color={C.accent} />}
+      {!peak.published && <Text style={TYPE.note}>{say(ROUTES_STATUS.checking)}</Text>}
+      {(isUnmatched || peak.unavailable) && (
+        <Btn kind="ghost" icon="refresh" busy={peak.reading} label={say(ROUTES_STATUS.reload)} onPress={reload} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 10 },
+  text: { ...TYPE.label, flex: 1, minWidth: 140 },
+});

@@ -1,0 +1,104 @@
+import { useEffect, useMemo } from 'react';
+import type { Area } from '@/core/areas/areas';
+import type { BakedRun } from '@/core/route';
+import { valueStore } from '@/core/store';
+import { planRoute } from '@/plan/route/planRoute';
+import type { PlanRoute } from '@/plan/tourPlanInput';
+import type { Undo } from '@/platform/undo';
+import { loadBakedRuns } from '@/terrain/bakedRuns';
+import type { ReachField } from '@/terrain/reach/reach';
+import { fetchReachField } from '@/terrain/reach/reachField';
+import { terrainMetaAsset } from '@/terrain/terrainAssets';
+import { type TerrainMeta, terrainGrid } from '@/terrain/terrainMeta';
+import { useStore } from '@/ui/hooks';
+
+type Published = {
+  /** Null without published terrain. */
+  meta: TerrainMeta | null;
+  runs: readonly BakedRun[];
+  /** The same routes as a plan takes them. */
+  routes: readonly PlanRoute[];
+};
+
+/** The planes of the way back, with the size of their grid. */
+export type PublishedReach = ReachField & { W: number; H: number; wm: number; hm: number };
+
+export type PeakRoutes = {
+  /** Null until it is known which routes the peak has. */
+  published: Published | null;
+  /** They could not be had, which says nothing about the mountain. */
+  unavailable: boolean;
+  reach: PublishedReach | null;
+  reachUnavailable: boolean;
+  reading: boolean;
+};
+
+const NO_ROUTES: Published = { meta: null, runs: [], routes: [] };
+
+/** A peak's published routes and the way back from them. Read again, they stay in place until there is something newer. */
+export function createPeakRoutes(area: Area) {
+  const { get, set, subscribe } = valueStore<PeakRoutes>({
+    published: null,
+    unavailable: false,
+    reach: null,
+    reachUnavailable: false,
+    reading: false,
+  });
+
+  function read(): Undo {
+    let wanted = true;
+    const change = (changes: Partial<PeakRoutes>) => wanted && set({ ...get(), ...changes });
+
+    async function readAll(): Promise<void> {
+      change({ reading: true, ...(get().unavailable && { published: null, unavailable: false }) });
+      const found = area.source === 'global' ? NO_ROUTES : await publishedBy(area.id);
+      if (!found) {
+        const { published } = get();
+        change({ reading: false, published: published ?? NO_ROUTES, unavailable: published === null });
+        return;
+      }
+      if (isNewer(found, get().published)) change({ published: found, reach: null, reachUnavailable: false });
+      change({ reading: false });
+      const { published, reach } = get();
+      if (wanted && published?.meta && !reach) await readReach(published.meta);
+    }
+
+    async function readReach(meta: TerrainMeta): Promise<void> {
+      try {
+        const field = await fetchReachField(area.id, meta);
+        const [W, H] = terrainGrid(meta);
+        const [wm, hm] = meta.metric;
+        change({ reach: { ...field, W, H, wm, hm }, reachUnavailable: false });
+      } catch (failure) {
+        console.log(`[reach] ${failure}`);
+        change({ reachUnavailable: true });
+      }
+    }
+
+    void readAll();
+    return () => {
+      wanted = false;
+    };
+  }
+
+  return { get, subscribe, read };
+}
+
+/** Null when they cannot be had. */
+async function publishedBy(areaId: string): Promise<Published | null> {
+  const [meta, runs] = await Promise.all([terrainMetaAsset(areaId).catch(() => null), loadBakedRuns(areaId)]);
+  return meta && runs && { meta, runs, routes: runs.map((run) => planRoute(run, meta.ele[0])) };
+}
+
+function isNewer({ meta }: Published, known: Published | null): boolean {
+  const generation = meta?.pack?.stampedAt;
+  return !known || generation === undefined || generation !== known.meta?.pack?.stampedAt;
+}
+
+/** Reads them whenever the screen comes to the front, and at each further attempt. */
+export function usePeakRoutes(area: Area, focused: boolean, attempt: number): PeakRoutes {
+  const routes = useMemo(() => createPeakRoutes(area), [area]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt reads again
+  useEffect(() => (focused ? routes.read() : undefined), [routes, focused, attempt]);
+  return useStore(routes);
+}

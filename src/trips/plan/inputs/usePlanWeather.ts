@@ -1,0 +1,78 @@
+import { useEffect, useState } from 'react';
+import { type CloudForecast, fetchWxClouds } from '@/conditions/clouds';
+import { fetchWxModelDays, type ModelDays } from '@/conditions/models';
+import {
+  type CurrentWeather,
+  type DailyWeather,
+  fetchWx,
+  fetchWxLevels,
+  fetchWxWindow,
+  type LevelReading,
+  type WeatherWindow,
+} from '@/conditions/weather';
+import type { Area } from '@/core/areas/areas';
+import { type ParkingSpot, parkingFromOsm } from '@/core/areas/places';
+import { loadResortOsm } from '@/terrain/facilities';
+
+/** What the services say about a peak. Each answers on its own, and one that fails leaves its field empty. */
+export type PlanWeather = {
+  /** Today's date in Japan when they were asked; null before that. */
+  requestedOn: string | null;
+  now: CurrentWeather | null;
+  window: WeatherWindow | null;
+  /** Those two are still awaited. */
+  awaitsNow: boolean;
+  awaitsWindow: boolean;
+  levels: readonly LevelReading[];
+  models: ModelDays | null;
+  clouds: CloudForecast | null;
+  /** Null when it is not known where one can park. */
+  parking: readonly ParkingSpot[] | null;
+};
+
+const NONE: readonly never[] = [];
+const ASKED: PlanWeather = {
+  requestedOn: null,
+  now: null,
+  window: null,
+  awaitsNow: true,
+  awaitsWindow: true,
+  levels: NONE,
+  models: null,
+  clouds: null,
+  parking: null,
+};
+
+export const forecastDays = ({ window }: PlanWeather): readonly DailyWeather[] => window?.days ?? NONE;
+
+/** Asks anew for another peak, on a new day and at each further attempt; never because the screen comes back to the front. */
+export function usePlanWeather(area: Area, today: string, attempt: number): PlanWeather {
+  const [weather, setWeather] = useState(ASKED);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
+  useEffect(() => {
+    let wanted = true;
+    const take = (answer: Partial<PlanWeather>) => wanted && setWeather((known) => ({ ...known, ...answer }));
+    const nothing = () => {};
+    const [lon, lat] = area.center;
+    setWeather({ ...ASKED, requestedOn: today });
+
+    fetchWx(lon, lat).then(
+      (now) => take({ now, awaitsNow: false }),
+      () => take({ awaitsNow: false }),
+    );
+    fetchWxWindow(lon, lat).then(
+      (window) => take({ window, awaitsWindow: false }),
+      () => take({ awaitsWindow: false }),
+    );
+    fetchWxLevels(lon, lat).then((levels) => take({ levels }), nothing);
+    fetchWxModelDays(lon, lat).then((models) => take({ models }), nothing);
+    fetchWxClouds(lon, lat, area.summitM).then((clouds) => take({ clouds }), nothing);
+    loadResortOsm(area.id).then((osm) => osm && take({ parking: parkingFromOsm(osm, area.center) }), nothing);
+    return () => {
+      wanted = false;
+    };
+  }, [area, today, attempt]);
+
+  return weather;
+}

@@ -1,0 +1,134 @@
+import { useMemo, useRef, useState } from 'react';
+import { ensembleForDate } from '@/conditions/models';
+import type { LevelReading } from '@/conditions/weather';
+import type { Area } from '@/core/areas/areas';
+import type { BakedRun } from '@/core/route';
+import { solarDaylight } from '@/core/sun';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { planReach } from '@/plan/route/planReach';
+import { useSavedPlans } from '@/plan/savedPlans';
+import { planHoursFor } from '@/plan/time/window';
+import type { TourPlan } from '@/plan/tourPlan';
+import type { TourPlanInput } from '@/plan/tourPlanInput';
+import { useDanger, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
+import { type PeakRoutes, usePeakRoutes } from './inputs/peakRoutes';
+import { useJapanToday } from './inputs/useJapanToday';
+import { type OwnStart, useOwnStart } from './inputs/useOwnStart';
+import { type Pace, usePace } from './inputs/usePace';
+import { forecastDays, type PlanWeather, usePlanWeather } from './inputs/usePlanWeather';
+import { currentWeatherMatchesPlan, planDateSelection } from './planDates';
+import { resolveTripRoute, type TripTiming } from './tripTiming';
+
+export type DayPlan = {
+  plan: TourPlan;
+  today: string;
+  weather: PlanWeather;
+  peak: PeakRoutes;
+  /** The route that the plan is made for, and its place among the peak's; null and -1 without one. */
+  run: BakedRun | null;
+  routeIndex: number;
+  /** The chosen route is still looked for, or is not among the peak's: there is no plan to show yet. */
+  heldBack: boolean;
+  start: OwnStart;
+  pace: Pace;
+  /** Asks weather, routes and terrain again. */
+  reload: () => void;
+};
+
+const NO_LEVELS: readonly LevelReading[] = [];
+const NO_POINTS: BakedRun['points'] = [];
+
+/** Gathers what a plan is made of, and makes it anew whenever one of these things has changed. */
+export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): DayPlan {
+  const locale = useLang();
+  const [attempt, setAttempt] = useState(0);
+  const today = useJapanToday(focused);
+  const weather = usePlanWeather(area, today, attempt);
+  const peak = usePeakRoutes(area, focused, attempt);
+  const pace = usePace();
+  const [danger] = useDanger(area.id);
+  const [rose] = useRose(area.id);
+  const age = useTranscriptAge(area.id);
+  const { date } = timing;
+  const saved = useSavedPlans().find(({ plan: { meta } }) => meta.areaId.value === area.id && meta.date.value === date);
+
+  const routeIndex = resolveTripRoute(timing.route, peak.published?.routes ?? null);
+  const run = peak.published?.runs[routeIndex] ?? null;
+  const points = run?.points ?? NO_POINTS;
+  const wantKey = peak.published?.routes.length ? `route:${routeIndex}` : 'noroute';
+  const start = useOwnStart(area, focused, points, wantKey, peak.reach?.meta ?? null);
+  const { field, terrainIdentity } = start;
+
+  const { models, clouds, window, now } = weather;
+  const { isToday, forecast } = planDateSelection(date, forecastDays(weather), today);
+  const isNow = currentWeatherMatchesPlan(date, weather.requestedOn, today);
+  const [lon, lat] = area.center;
+  const cloudDay = clouds?.days.find((day) => day.date === date) ?? null;
+  const daylight = useMemo(() => cloudDay ?? solarDaylight(lat, lon, date), [cloudDay, lat, lon, date]);
+
+  const input = useUnchanged<TourPlanInput>({
+    area,
+    date,
+    todayJst: today,
+    isFuture: !isToday,
+    // biome-ignore lint/correctness/useExhaustiveDependencies: taken when the inputs are gathered anew
+    generatedAt: useMemo(() => new Date().toISOString(), [area, date, attempt, today]),
+    locale,
+    route: peak.published?.routes[routeIndex] ?? null,
+    bakedUnavailable: peak.unavailable,
+    reach: useMemo(
+      () => planReach(points, peak.reach, field, terrainIdentity, wantKey),
+      [points, peak.reach, field, terrainIdentity, wantKey],
+    ),
+    reachUnavailable: peak.reachUnavailable,
+    danger,
+    dangerAsOf: age.danger.asOf,
+    rose,
+    roseAsOf: age.rose.asOf,
+    startH: timing.startH ?? daylight?.sunriseH ?? null,
+    paceRead: pace.paceRead,
+    useMyPace: pace.useMyPace,
+    daylight,
+    daylightOrigin: cloudDay ? 'feed' : 'device',
+    hours: useMemo(() => planHoursFor(date, clouds?.hours ?? []), [date, clouds]),
+    hoursFetchedAt: clouds?.fetchedAt ?? null,
+    wxToday: isNow ? now : null,
+    levels: isNow ? weather.levels : NO_LEVELS,
+    wxDay: isToday ? null : forecast,
+    ensemble: useMemo(() => models && ensembleForDate(models, date), [models, date]),
+    outlookDates: useMemo(() => (window?.days ?? []).map((day) => day.date), [window]),
+    models,
+    sunDays: clouds?.days ?? NO_DAYS,
+    wxWindow: window?.all ?? NO_DAYS,
+    todayDate: window?.today ?? '',
+    parking: weather.parking ?? NO_DAYS,
+    parkingUnavailable: weather.parking === null,
+    savedPlan: saved ?? null,
+  });
+
+  return {
+    plan: useMemo(() => buildTourPlan(input), [input]),
+    today,
+    weather,
+    peak,
+    run,
+    routeIndex,
+    heldBack: Boolean(timing.route) && routeIndex < 0 && !peak.unavailable,
+    start,
+    pace,
+    reload() {
+      setAttempt((last) => last + 1);
+      start.retry();
+    },
+  };
+}
+
+const NO_DAYS: readonly never[] = [];
+
+/** The same object for as long as every field in it is the same. */
+function useUnchanged<Fields extends object>(fields: Fields): Fields {
+  const kept = useRef(fields);
+  const isSame = (Object.keys(fields) as (keyof Fields)[]).every((name) => Object.is(fields[name], kept.current[name]));
+  if (!isSame) kept.current = fields;
+  return kept.current;
+}

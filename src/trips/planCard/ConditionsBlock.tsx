@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+import { compass8 } from '@/conditions/wind';
+import { finite, roundHalfUp } from '@/core/numbers';
+import { UI } from '@/core/text/ui';
+import type { PlanCell } from '@/plan/tourPlan';
+import { useText } from '@/ui/hooks';
+import { StatGrid, StatMini } from '@/ui/Stats';
+import { C } from '@/ui/tokens';
+import { AgreementChip } from './AgreementChip';
+import { CONDITIONS } from './copy';
+import { Caution, Fact, Row } from './parts';
+import type { ShownPlan } from './shownPlan';
+import { weatherTimestamp } from './weatherTimestamp';
+
+type Conditions = NonNullable<ShownPlan['conditions']>;
+type Figure = PlanCell<number | null> | undefined;
+
+const exact = (cell: Figure, unit: string): string => {
+  const value = finite(cell?.value);
+  return value === null ? '—' : `${value}${unit}`;
+};
+const rounded = (cell: Figure, unit: string): string => {
+  const value = finite(cell?.value);
+  return value === null ? '—' : `${roundHalfUp(value)}${unit}`;
+};
+
+/** The weather of the plan's day, or of this hour for a plan of today. */
+export function ConditionsBlock({ conditions }: { conditions: Conditions }) {
+  const say = useText();
+  const { scope, unavailable, fetchedAt, newSnowCm, tMaxC, windKmh } = conditions;
+  if (unavailable) {
+    return (
+      <Row title={say(CONDITIONS.title)} tier="model">
+        <Fact icon="cloud-offline-outline" color={C.warn}>
+          {say(UI.planNoWx)}
+        </Fact>
+        <Caution>{say(UI.planNoWxWhat)}</Caution>
+      </Row>
+    );
+  }
+  const loadedDeg = finite(conditions.windLoadedAspectDeg?.value);
+  const fetched = weatherTimestamp(fetchedAt ?? '');
+  return (
+    <Row title={say(CONDITIONS.title)} tier="model">
+      {scope === 'day' ? <DayFigures {...conditions} /> : <FiguresNow {...conditions} />}
+      <View style={styles.chips}>
+        <AgreementChip label={say(CONDITIONS.ofSnow)} spread={newSnowCm?.agreement} unit="cm" />
+        {scope === 'day' && <AgreementChip label={say(CONDITIONS.ofTemp)} spread={tMaxC?.agreement} unit="°" />}
+        <AgreementChip label={say(CONDITIONS.ofWind)} spread={windKmh?.agreement} unit="km/h" />
+      </View>
+      {loadedDeg !== null && <Fact icon="flag-outline">{say(UI.loadedHint, compass8(loadedDeg + 180) ?? '')}</Fact>}
+      {fetched ? (
+        <Caution>
+          {newSnowCm?.source} · {`${fetched} ${say(UI.fetchedSuffix)}`.trim()} / {say(UI.wxDisc)}
+        </Caution>
+      ) : (
+        <Caution warn>{say(CONDITIONS.unknownFetch)}</Caution>
+      )}
+    </Row>
+  );
+}
+
+const wind = ({ windKmh, windFromDeg }: Conditions): string =>
+  [rounded(windKmh, ' km/h'), finite(windKmh?.value) !== null && compass8(windFromDeg?.value)].filter(Boolean).join(' ');
+
+function DayFigures(day: Conditions) {
+  const say = useText();
+  const maxC = rounded(day.tMaxC, '');
+  return (
+    <StatGrid columns={2}>
+      <StatMini v={maxC === '—' ? maxC : `${maxC}/${rounded(day.tMinC, '')}°`} k={say(CONDITIONS.temp)} />
+      <StatMini v={rounded(day.newSnowCm, ' cm')} k={say(CONDITIONS.snow)} />
+      <StatMini v={wind(day)} k={say(CONDITIONS.windMax)} />
+      <StatMini v={rounded(day.gustKmh, ' km/h')} k={say(UI.wxGustMax)} />
+      <StatMini v={exact(day.precipMm, ' mm')} k={say(UI.wxPrecip)} />
+    </StatGrid>
+  );
+}
+
+function FiguresNow(now: Conditions) {
+  const say = useText();
+  return (
+    <StatGrid columns={2}>
+      <StatMini v={rounded(now.tempC, '°')} k={say(CONDITIONS.temp)} />
+      <StatMini v={rounded(now.newSnowCm, ' cm')} k={say(CONDITIONS.snow24)} />
+      <StatMini v={wind(now)} k={say(CONDITIONS.wind)} />
+      <StatMini v={rounded(now.gustKmh, ' km/h')} k={say(UI.wxGust)} />
+      <StatMini v={exact(now.freezingLevelM, ' m')} k={say(CONDITIONS.freezing)} />
+    </StatGrid>
+  );
+}
+
+const styles = StyleSheet.create({ chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 } });

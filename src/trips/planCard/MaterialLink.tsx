@@ -1,0 +1,60 @@
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import type { AreaSource } from '@/core/areas/areas';
+import { links } from '@/platform/links';
+import { sourceIcon } from '@/trips/sourceIcon';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, R } from '@/ui/tokens';
+
+type Material = Pick<AreaSource, 'kind' | 'label' | 'url'>;
+
+/** At large system text a pill grows rather than cut its name. */
+const LARGE_TEXT_SCALE = 1.2;
+
+/** A page to consult, as a small pill. */
+export function MaterialLink({ src: { kind, label, url } }: { src: Material }) {
+  const { fontScale } = useWindowDimensions();
+  const isLarge = fontScale > LARGE_TEXT_SCALE;
+  return (
+    <PressScale
+      accessibilityRole="link"
+      accessibilityLabel={label}
+      onPress={() => links.openWeb(url).catch(() => {})}
+      style={[styles.pill, isLarge && styles.wide]}
+    >
+      <Icon name={sourceIcon(kind)} size={14} />
+      <Text numberOfLines={isLarge ? undefined : 1} style={styles.label}>
+        {label}
+      </Text>
+      <Icon name="open-outline" size={12} color={C.mut} />
+    </PressScale>
+  );
+}
+
+export function MaterialLinks({ sources }: { sources: readonly Material[] }) {
+  if (sources.length === 0) return null;
+  return (
+    <View style={styles.row}>
+      {sources.map((source) => (
+        <MaterialLink key={source.url} src={source} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    maxWidth: 180,
+    minHeight: 44,
+    paddingVertical: 6,
+    paddingHorizontal: 12,
+    borderRadius: R.pill,
+    backgroundColor: C.accentTint,
+  },
+  wide: { maxWidth: '100%', borderRadius: R.md },
+  label: { flexShrink: 1, fontSize: 13, lineHeight: 18, fontWeight: '600', color: C.accent },
+});

@@ -1,0 +1,75 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { sectionSlopeBand } from '@/core/route';
+import { UI } from '@/core/text/ui';
+import { useText } from '@/ui/hooks';
+import { StatGrid, StatMini } from '@/ui/Stats';
+import { C, R } from '@/ui/tokens';
+import { ROUTE } from './copy';
+import { Fact, Missing, Note, Quiet, Row } from './parts';
+import type { ShownPlan } from './shownPlan';
+
+const shown = (value: string | number | null | undefined, unit = ''): string => (value == null ? '—' : `${value}${unit}`);
+
+/** The route's figures and how long the tour takes. */
+export function RouteBlock({ plan }: { plan: ShownPlan }) {
+  const say = useText();
+  const { route, time, terrainTrust, bakedUnavailable } = plan;
+  if (!route) return <Missing>{say(bakedUnavailable ? UI.planRoutesUnreached : ROUTE.none)}</Missing>;
+  const lengthM = route.lengthM?.value;
+  const marginH = plan.daylight?.value.marginH;
+  return (
+    <Row title={shown(route.name?.value)} tier={terrainTrust ? 'suspect' : 'certain'}>
+      <StatGrid columns={2}>
+        <StatMini v={shown(route.verticalM?.value, ' m')} k={say(ROUTE.vertical)} />
+        <StatMini v={lengthM == null ? '—' : `${(lengthM / 1000).toFixed(1)} km`} k={say(ROUTE.distance)} />
+        <StatMini v={shown(route.maxSlope?.value, '°')} k={say(ROUTE.steepest)} />
+        <StatMini v={shown(route.aspect?.value)} k={say(ROUTE.aspect)} />
+      </StatGrid>
+      {time && (
+        <Fact icon="time-outline">
+          {say(ROUTE.roundTrip)} ~{time.value.totalH}h
+          <Quiet>
+            {'  '}
+            {say(ROUTE.upDown, time.value.ascentH, time.value.descentH)}
+          </Quiet>
+        </Fact>
+      )}
+      {marginH != null &&
+        (marginH >= 0 ? (
+          <Fact icon="sunny-outline">{say(ROUTE.margin, marginH)}</Fact>
+        ) : (
+          <Fact icon="moon-outline" color={C.warn}>
+            <Text style={styles.warn}>{say(ROUTE.pastDaylight, -marginH)}</Text>
+          </Fact>
+        ))}
+      <Note of={time} />
+    </Row>
+  );
+}
+
+/** The route in one bar, coloured by how steep each part is. */
+export function SectionsBlock({ plan: { terrain, roseCrossCheck } }: { plan: ShownPlan }) {
+  const say = useText();
+  const sections = terrain?.sections?.value ?? [];
+  if (sections.length === 0) return null;
+  return (
+    <Row title={say(ROUTE.sections)} tier="estimate">
+      <View aria-hidden style={styles.bar}>
+        {sections.map((section) => (
+          <View key={section.i0} style={{ flex: Math.max(1, section.count), backgroundColor: sectionSlopeBand(section).hex }} />
+        ))}
+      </View>
+      <Note of={terrain?.sections} />
+      {roseCrossCheck?.value.hit && (
+        <Fact icon="warning-outline" color={C.warn}>
+          <Text style={styles.warn}>{say(ROUTE.roseHit)}</Text>
+        </Fact>
+      )}
+    </Row>
+  );
+}
+
+const styles = StyleSheet.create({
+  warn: { color: C.warn },
+  bar: { flexDirection: 'row', gap: 1, height: 9, overflow: 'hidden', borderRadius: R.pill },
+});

@@ -1,0 +1,111 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react';
+import type { ComponentProps } from 'react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { ensembleForDate } from '@/conditions/models';
+import { selectedArea } from '@/core/areas/areas';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { BROKEN_ROUTE, DIVERGING, REACH, TODAY, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from '@/plan/examplePlans';
+import { planFreshness } from '@/plan/planFreshness';
+import type { TourPlan } from '@/plan/tourPlan';
+import type { TourPlanInput } from '@/plan/tourPlanInput';
+import { TourPlanCard } from './TourPlanCard';
+
+const SAVED_AT = '2027-01-15T02:00:00.000Z';
+
+/** The card's texts, one a line, with every group open. */
+function shownLines(plan: TourPlan, props: Partial<ComponentProps<typeof TourPlanCard>> = {}): string {
+  const { container } = render(<TourPlanCard plan={plan} {...props} />);
+  for (const group of container.querySelectorAll('[aria-expanded="false"]')) fireEvent.click(group);
+  const texts = [...container.querySelectorAll('[dir="auto"]:not(span)')].map((text) => text.textContent ?? '');
+  // Icons are letters of a font of their own.
+  return texts.filter((text) => /[^\s\p{Co}]/u.test(text)).join('\n');
+}
+const planOf = (changes: Partial<TourPlanInput>, from = TOMORROWS_INPUT) => buildTourPlan({ ...from, ...changes });
+
+beforeEach(() => {
+  vi.stubEnv('TZ', 'Asia/Tokyo');
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse(`${TODAY}T12:00:00+09:00`) });
+});
+afterEach(cleanup);
+
+it('shows a whole plan beside the copy that was saved of it', async () => {
+  const before = planOf({ startH: 6.5, danger: 2, useMyPace: true, hoursFetchedAt: null });
+  const plan = planOf({
+    savedPlan: { plan: before, savedAt: SAVED_AT },
+    models: DIVERGING,
+    ensemble: ensembleForDate(DIVERGING, TOMORROW),
+  });
+  await expect(`${shownLines(plan)}\n`).toMatchFileSnapshot('TourPlanCard.tomorrow.txt');
+});
+
+it.each<[string, Partial<TourPlanInput>, RegExp[], RegExp[]]>([
+  ['today', {}, [/^-9°\nTemp$/m, /^120 m\nFreezing$/m], [/temp · models/]],
+  [
+    'without any forecast',
+    { wxToday: null, levels: [], ensemble: null, outlookDates: [], wxWindow: [], hours: [], daylightOrigin: 'device' },
+    [/^No forecast for this date was reached/m, /computed here from astronomy/],
+    [/^Gust$/m, /The days around/],
+  ],
+  [
+    'over broken terrain',
+    { route: BROKEN_ROUTE },
+    [/^Terrain data is broken$/m, /^—\nVert$/m, /^3.2 km$/m],
+    [/Sections by slope/, /round trip/],
+  ],
+  ['without a route', { route: null, reach: { ...REACH, sampled: 0 } }, [/^No curated route/m, /but no route is selected/], [/^Vert$/m]],
+  [
+    'with routes that could not be loaded',
+    { route: null, reach: null, bakedUnavailable: true },
+    [/^Could not load and validate this peak's route/m, /return analysis, so/],
+    [],
+  ],
+  [
+    'off the field of the way back',
+    { reach: { ...REACH, sampled: 0 } },
+    [/^No return-climb data for this peak/m],
+    [/no route is selected/],
+  ],
+  ['on a peak without a bulletin', { area: selectedArea('rishiri') }, [/^Avalanche danger entry: 3 · /m, /cannot replace the sources/], []],
+  ['past midnight', { startH: 20 }, [/^20:00 → \d:\d\d next day {2}after sunset/m], []],
+])('says what a plan holds and what it lacks: %s', (_, changes, shown, hidden) => {
+  const lines = shownLines(planOf(changes, TODAYS_INPUT));
+  for (const text of shown) expect(lines).toMatch(text);
+  for (const text of hidden) expect(lines).not.toMatch(text);
+});
+
+it('tells the age of a saved plan on the day on which it is opened', () => {
+  const plan = planOf({ area: selectedArea('tokachidake') });
+  const openedOn = (now: string) => {
+    vi.setSystemTime(Date.parse(now));
+    return shownLines(plan, { freshness: planFreshness({ plan, savedAt: SAVED_AT }, new Date(now).toISOString()) });
+  };
+  const sameDay = openedOn(`${TODAY}T12:30:00+09:00`);
+  expect(sameDay).toMatch(/^Saved plan \(2h ago\) — the forecast in it is 2h old$/m);
+  expect(sameDay).not.toMatch(/not transcribed today/);
+  cleanup();
+
+  const nextDay = openedOn(`${TOMORROW}T06:00:00+09:00`);
+  expect(nextDay).toMatch(/20h old {2}· refresh it before you go$/m);
+  expect(nextDay).toMatch(/^This danger level was not transcribed today/m);
+  expect(nextDay).toMatch(/^This rose was not transcribed today/m);
+  expect(nextDay.match(/^01\/16\nToday/m)).not.toBeNull();
+  // Nothing on it can change the plan.
+  expect(screen.queryByTestId('outlook-day-2027-01-17')!.getAttribute('aria-disabled')).toBe('true');
+});
+
+it('shows what there is of a plan that another version saved', () => {
+  const stored = { meta: { areaId: { value: 'yotei' }, date: { value: TOMORROW } }, humanDecisions: [{ kind: 'moon-phase' }] };
+  const halfStored = { ...stored, route: { name: { value: 'Ridge' } }, conditions: { scope: 'day' }, terrain: {}, logistics: {} };
+  expect(shownLines(stored as unknown as TourPlan)).toMatch(/· 01\/16/);
+  expect(shownLines(halfStored as unknown as TourPlan)).toMatch(/^Ridge$/m);
+});
+
+it('lets the user move the plan from within', () => {
+  const onPickDate = vi.fn();
+  const onPickPace = vi.fn();
+  shownLines(planOf({}), { onPickDate, onPickPace });
+  fireEvent.click(screen.getByTestId('outlook-snow'));
+  fireEvent.click(screen.getByTestId('outlook-day-2027-01-18'));
+  fireEvent.click(screen.getByLabelText(/^From my tours/));
+  expect([onPickDate.mock.calls, onPickPace.mock.calls]).toEqual([[['2027-01-18']], [['yours']]]);
+});
