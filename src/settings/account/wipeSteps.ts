@@ -4,6 +4,7 @@ import { inUserLanguage } from '@/core/text/userLanguage';
 import { dialogs } from '@/platform/dialogs';
 import { isRecordingActive } from '@/recording/position/fixBus';
 import { ACCOUNT_COPY } from './copy';
+import type { VerifiedAccount } from './useVerifiedAccount';
 
 /** Handed down by the app: only it knows every feature that keeps something of the account. */
 export type AccountWipe = {
@@ -11,6 +12,14 @@ export type AccountWipe = {
   wipeAccountDataLocally(): Promise<void>;
   /** The last stage of the wipe alone. */
   finishAnonymousResetAfterAccountDeletion(): Promise<void>;
+};
+
+export type DeletionEntryProps = {
+  account: VerifiedAccount;
+  /** Somebody is signing in or out. */
+  busy: boolean;
+  wipe: AccountWipe;
+  onAccountDeleted: () => void;
 };
 
 /** Goes on where an earlier attempt failed. After a failure nothing of the account can be written until a later attempt succeeds. */

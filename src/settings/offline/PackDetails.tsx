@@ -84,7 +84,9 @@ function MapTilesLine({ id, pack, state: { manifest, tiles, tilePercent } }: Omi
   const { value: box } = useLoaded(useCallback(() => packBox(id), [id, manifest]));
 
   if (tiles?.complete) {
-    const depth = `z${TILE_MIN_Z}–${tierMaxZ(tiles.tier)} · ${tiles.tiles}`;
+    // A pack that names no detail comes from a time when there was only the high one.
+    const tier = TILE_TIERS.some(({ id }) => id === tiles.tier) ? tiles.tier : 'high';
+    const depth = `z${TILE_MIN_Z}–${tierMaxZ(tier)} · ${tiles.tiles}`;
     return <Line state="ok" label={say(COPY.mapTiles)} note={`${say(COPY.mapStored)} · ${depth}`} end={`${mbOf(tiles.bytes, 1)}MB`} />;
   }
   const note =
