@@ -27,6 +27,15 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   safety: openSafety,
   settings: openSettings,
+  powder: openPowder,
+  'powder-resort': async (app) => {
+    await openPowder(app);
+    await app.page.getByTestId('powder-row-niseko').click();
+  },
+  'powder-offline': async (app) => {
+    await app.world({ signal: false });
+    await openPowder(app);
+  },
   activities: (app) => openTab(app, 'activities'),
   my: (app) => openTab(app, 'my'),
   profile: openProfile,
@@ -62,6 +71,15 @@ async function openProfile(app: AppOnPhone): Promise<void> {
   await app.page.getByTestId('save-name').waitFor();
 }
 
+async function openPowder(app: AppOnPhone): Promise<void> {
+  const now = '2027-01-15T09:00:00+09:00';
+  await app.page.clock.install({ time: now });
+  await app.world({ weather: 'storm', now });
+  await openTab(app, 'my');
+  await app.page.getByTestId('my-Settings').click();
+  await app.page.getByTestId('settings-powder').click();
+}
+
 async function openSettings(app: AppOnPhone): Promise<void> {
   await app.open();
   await app.page.getByTestId('map-offline-status').click();
@@ -72,7 +90,14 @@ const LOCALES = ['en-US', 'ja-JP', 'zh-TW', 'zh-CN'];
 const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
-const HEIGHTS: Record<string, number> = { gallery: 4600, 'plan-export': 3600, safety: 3600, settings: 4000 };
+const HEIGHTS: Record<string, number> = {
+  gallery: 4600,
+  'plan-export': 3600,
+  powder: 2200,
+  'powder-resort': 1300,
+  safety: 3600,
+  settings: 4000,
+};
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
 
@@ -101,6 +126,7 @@ async function photograph(name: string, locale: string, textScale: number): Prom
 
 /** One picture a screen: a column for each language, ordinary text above large text. */
 for (const name of names) {
+  await fetch(`${world.url}/~control`, { method: 'POST', body: '{"reset":true}' });
   const rows: Buffer[][] = [];
   for (const scale of TEXT_SCALES) rows.push(await Promise.all(LOCALES.map((locale) => photograph(name, locale, scale))));
   const { width } = HANDSET.viewport;

@@ -82,7 +82,15 @@ export function SettingsScreen(account: AccountCardProps) {
         />
       </Card>
       <Card>
-        <ListRow first multiline icon="snow-outline" label={say(COPY.powder)} note={say(COPY.powderNote)} onPress={() => open('Powder')} />
+        <ListRow
+          first
+          multiline
+          icon="snow-outline"
+          label={say(COPY.powder)}
+          note={say(COPY.powderNote)}
+          onPress={() => open('Powder')}
+          testID="settings-powder"
+        />
       </Card>
       <Card>
         <CardHead icon="map-outline" title={say(EXPLORED_COPY.title)} note={say(EXPLORED_COPY.lead)} />
