@@ -31,7 +31,8 @@ export function useSceneRoot(
       frameloop: 'never',
       size: { width, height, top: 0, left: 0 },
       dpr: pixelRatio,
-      gl: { alpha: false, antialias: true },
+      // Keeps snow white: the library's own choice would turn it grey.
+      gl: { alpha: false, antialias: true, toneMapping: THREE.NeutralToneMapping },
       shadows: 'percentage',
       camera,
       onCreated,

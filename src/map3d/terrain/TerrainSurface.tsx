@@ -43,7 +43,6 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
   useEffect(() => {
     setUniform(slopes.shaders, 'uSlopeMix', slopeTint ? 1 : 0);
     console.log(`[judge] slope-tint on=${slopeTint ? 1 : 0} shaders=${slopes.shaders.length}`);
-    invalidateMapFrame();
   }, [slopes, slopeTint]);
   useEffect(() => {
     if (mode !== 'return') {
@@ -52,8 +51,9 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
     }
     setUniform(returns.shaders, 'uReachTex', reachMask ?? REACH_TEX_NONE);
     setUniform(returns.shaders, 'uReachMix', reachMask ? REACH_MIX : 0);
-    invalidateMapFrame();
   }, [returns, reachMask, mode]);
+  // The mesh and the masks arrive by themselves.
+  useEffect(() => invalidateMapFrame());
 
   return (
     geometry && (

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { events } from '@/platform/handset.web';
 import { cosmeticMotion, introSpin, orbit, orbitVel } from '../camera/cameraState';
 import { dawn } from '../sky/dawn';
-import { driveFrames, glContextGone } from './frameDriver';
+import { driveFrames, glContextGone } from './driveFrames';
 import { invalidateMapFrame } from './invalidation';
 
 const context = { getError: () => 0 };
