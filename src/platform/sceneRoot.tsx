@@ -33,7 +33,8 @@ export function useSceneRoot(
       dpr: pixelRatio,
       // Keeps snow white: the library's own choice would turn it grey.
       gl: { alpha: false, antialias: true, toneMapping: THREE.NeutralToneMapping },
-      shadows: 'percentage',
+      // Drawn anew only when the scene asks for it.
+      shadows: { type: THREE.PCFShadowMap, autoUpdate: false },
       camera,
       onCreated,
     });

@@ -53,10 +53,12 @@ export function Lights(props: LightsProps) {
     if (shadows) gl.shadowMap.needsUpdate = true;
   }
 
-  useLayoutEffect(() => {
+  const adjust = useEffectEvent(() => {
     if (dawn.revealed) shine(1, whenMs);
     else if (rise.shownS === 0) shine(0, whenMs);
   });
+  // biome-ignore lint/correctness/useExhaustiveDependencies: everything that the light depends on, and nothing else
+  useLayoutEffect(adjust, [levels, whenMs, shadows, ultra]);
 
   const showAtOnce = useEffectEvent(() => {
     if (dawn.revealed) return;

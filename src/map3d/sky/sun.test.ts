@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { beforeSunrise } from './dawn';
 import { powderAnchor, powderWhen, skiSeasonAnchor, solarAltAz, sunDir, sunSampleFor } from './sun';
 
 const DEG = 180 / Math.PI;
@@ -37,4 +38,11 @@ test('powder months belong to the winter that began last July', () => {
     '2026-01-15T00:00',
   ]);
   expect([iso(powderWhen(1, 9.5, march)), iso(powderWhen(1, 8, march))]).toEqual(['2026-01-15T00:30', '2026-01-14T23:00']);
+});
+
+test('the first light starts right before sunrise, or a quarter of an hour earlier at night', () => {
+  const yotei = [140.8, 42.8] as const;
+  expect(iso(beforeSunrise(yotei, Date.parse('2026-01-15T01:30Z')))).toBe('2026-01-14T22:15');
+  expect(iso(beforeSunrise(yotei, Date.parse('2026-01-15T15:00Z')))).toBe('2026-01-15T14:45');
+  expect(iso(beforeSunrise([140.8, 80], Date.parse('2026-06-20T12:00Z')))).toBe('2026-06-20T00:00');
 });

@@ -1,4 +1,4 @@
-import { useFrame } from '@react-three/fiber';
+import { useFrame, useThree } from '@react-three/fiber';
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
 import { BufferAttribute, type BufferGeometry, ClampToEdgeWrapping, DataTexture, LinearFilter, MeshStandardMaterial } from 'three';
 import type { ReachField } from '@/terrain/reach/reach';
@@ -20,6 +20,7 @@ type TerrainSurfaceProps = Pick<SceneInputs, 'data' | 'reach' | 'slopeTint'> &
 /** The ground: one mesh for every mode, which only changes its colours and its material. */
 export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn, ...paints }: TerrainSurfaceProps) {
   const { mode } = paints;
+  const gl = useThree((scene) => scene.gl);
   const geometry = useTerrainGeometry(data);
   const [slopes] = useState((): SlopeTintRegistry => ({ shaders: [], target: 0, vexag: exaggeration(data.meta) }));
   const [returns] = useState((): ReachRegistry => ({ shaders: [], tex: REACH_TEX_NONE, mix: 0 }));
@@ -52,6 +53,9 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
     setUniform(returns.shaders, 'uReachTex', reachMask ?? REACH_TEX_NONE);
     setUniform(returns.shaders, 'uReachMix', reachMask ? REACH_MIX : 0);
   }, [returns, reachMask, mode]);
+  useLayoutEffect(() => {
+    if (geometry) gl.shadowMap.needsUpdate = true;
+  }, [gl, geometry]);
   // The mesh and the masks arrive by themselves.
   useEffect(() => invalidateMapFrame());
 
