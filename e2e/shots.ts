@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { AppOnPhone, startWorld } from './app';
 import { BROWSER, HANDSET } from './handset';
 import { openLogbook, openReport } from './savedTour';
+import { fillIn, openEvent } from './signup';
 
 /** Every screen of the app, and how a person gets there from a fresh start. */
 const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
@@ -37,6 +38,22 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await openPowder(app);
   },
   activities: (app) => openTab(app, 'activities'),
+  'activities-guides': (app) => openSection(app, 'guides'),
+  event: (app) => openEvent(app, 'yotei-first'),
+  signup: async (app) => {
+    await openEvent(app, 'yotei-first');
+    await app.page.getByTestId('event-request').click();
+    await app.page.getByTestId('signup-send').click();
+  },
+  request: async (app) => {
+    await sendRequest(app);
+    await app.page.getByTestId('signup-status').click();
+  },
+  'activities-requests': async (app) => {
+    await sendRequest(app);
+    await app.page.getByTestId('activity-back').click();
+    await app.page.getByTestId('section-bookings').click();
+  },
   my: (app) => openTab(app, 'my'),
   profile: openProfile,
   'wipe-sheet': async (app) => {
@@ -54,6 +71,20 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
 async function openTab(app: AppOnPhone, name: string): Promise<void> {
   await app.open();
   await app.page.getByTestId(`tab-${name}`).click();
+}
+
+/** A name of its own for each picture, since nobody may ask twice for the same event. */
+async function sendRequest(app: AppOnPhone): Promise<void> {
+  await openEvent(app, 'yotei-window');
+  await app.page.getByTestId('event-request').click();
+  await app.page.getByTestId('signup-date-d6').click();
+  await fillIn(app, `Aki${Date.now()} Sato`);
+  await app.page.getByTestId('signup-send').click();
+}
+
+async function openSection(app: AppOnPhone, name: string): Promise<void> {
+  await openTab(app, 'activities');
+  await app.page.getByTestId(`section-${name}`).click();
 }
 
 async function openSafety(app: AppOnPhone): Promise<void> {
@@ -97,6 +128,10 @@ const HEIGHTS: Record<string, number> = {
   'powder-resort': 1300,
   safety: 3600,
   settings: 4000,
+  activities: 4200,
+  event: 1900,
+  signup: 3400,
+  request: 1500,
 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;

@@ -3,6 +3,7 @@ import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
+import { guidePages } from './guides/pages';
 import { guideService } from './guides/service';
 import { replay } from './replay/replay';
 import type { Handler } from './reply';
@@ -24,6 +25,9 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'kelvaron.example/api/public/': guideService,
+  'kelvaron.example/guides/': guidePages,
+  'kelvaron.example/ja/guides/': guidePages,
+  'kelvaron.example/zh-Hant/guides/': guidePages,
   'kelvaron.example/plan/': replay,
   'kelvaron.example/ja/plan/': replay,
   'cyberjapandata.gsi.go.jp/xyz/': tiles,

@@ -7,6 +7,8 @@ import { forgetAccounts } from './backend/accounts';
 import { resetClock, setClock } from './clock';
 import { drifted } from './drift';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
+import { forgetEvents } from './guides/board';
+import { answerAsGuide, forgetRequests, guidesView } from './guides/requests';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
@@ -47,6 +49,7 @@ async function answer(request: IncomingMessage, response: ServerResponse): Promi
   const url = new URL(request.url ?? '/', 'http://sandbox');
   if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
   if (url.pathname === '/~control') return send(response, control(await readCall(request, url)));
+  if (url.pathname === '/~guides') return send(response, guides(await readCall(request, url)));
   if (url.pathname === '/~tour') return send(response, tour(url.searchParams.get('peak') ?? ''));
   send(response, await ownPage(url.pathname));
 }
@@ -79,6 +82,8 @@ function control(call: Call): Reply {
       clearFaults();
       resetClock();
       forgetAccounts();
+      forgetEvents();
+      forgetRequests();
     }
     if (now) setClock(now);
     if (fail) addFault(fail);
@@ -88,6 +93,15 @@ function control(call: Call): Reply {
   } catch (error) {
     return json({ error: (error as Error).message }, 400);
   }
+}
+
+/** The requests that guides have got; `POST` answers one as its guide would: `{ id, answer }`. */
+function guides(call: Call): Reply {
+  if (call.method === 'POST') {
+    const { id, answer } = bodyOf(call);
+    answerAsGuide(id, answer);
+  }
+  return json(guidesView());
 }
 
 /** The positions of a day on a peak, for the page that carries the phone there. */

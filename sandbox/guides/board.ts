@@ -188,7 +188,6 @@ const makeEvents = (): WireEvent[] => [
     terrainId: 'yotei',
     place: { name: '半月湖 駐車場' },
     startsAt: time(5, '06:00'),
-    capacity: 4,
     priceJpy: 32_000,
     signup: { mode: 'request' },
     booking: booking({

@@ -1,5 +1,5 @@
-// Runs in the app's page before the app: leads its WebSockets to the sandbox, sets the phone's clock, and holds the app
-// back until the service worker stands between it and the world.
+// Runs in the app's page before the app: leads its WebSockets and the pages it opens to the sandbox, sets the phone's clock,
+// and holds the app back until the service worker stands between it and the world.
 const scripts = JSON.parse(document.currentScript.dataset.scripts);
 
 const TrueWebSocket = window.WebSocket;
@@ -8,6 +8,13 @@ window.WebSocket = class WebSocket extends TrueWebSocket {
     const { host, pathname, search } = new URL(address);
     super(host === location.host ? address : `ws://${location.host}/~/${host}${pathname}${search}`, protocols);
   }
+};
+
+/** Pages of the product's own web site open here as well. */
+const openTruly = window.open;
+window.open = (address, ...how) => {
+  const { host, pathname, search } = new URL(address);
+  return openTruly.call(window, host === 'kelvaron.example' ? `/~/${host}${pathname}${search}` : address, ...how);
 };
 
 const TrueDate = Date;

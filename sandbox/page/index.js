@@ -31,6 +31,11 @@ element('renew').addEventListener('click', async () => {
   frame.src = '/app';
 });
 
+// Under its other name this machine is another phone to the browser, with a storage of its own, in the same world.
+const secondPhone = new URL(location.href);
+secondPhone.hostname = location.hostname === 'localhost' ? '127.0.0.1' : 'localhost';
+element('second').href = secondPhone.href;
+
 /** The weather is that of the phone's time, which an earlier tour may have moved ahead. */
 function followPhoneClock() {
   const now = app().Date.now();

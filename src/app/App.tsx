@@ -7,6 +7,8 @@ import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-c
 import { useCommunityLinks } from '@/community/communityLinks';
 import { clearAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { saveSafetyAck } from '@/core/persistence';
+import { useActivityLinks } from '@/guides/events/activityLinks';
+import { OpeningRequest } from '@/guides/events/OpeningRequest';
 import { useFriendLinks } from '@/party/friendInvite';
 import { useBuddyLinks } from '@/party/partyLinks';
 import { opensGallery } from '@/platform/gallery';
@@ -27,7 +29,8 @@ const THEME: Theme = {
 };
 
 export function App() {
-  const openHeldLinks = useHeldLinks();
+  const booking = useActivityLinks();
+  const openHeldLinks = useHeldLinks(booking.open);
   const [fontLoaded, fontError] = useFonts({ [F.serif]: brandSerif });
   const { phase, acknowledged, navigatorGeneration, refusal, retry, acknowledge, beginAnew } = useStartUp();
   const settled = (fontLoaded || fontError !== null) && phase !== 'starting';
@@ -66,6 +69,7 @@ export function App() {
             <NavigationContainer key={navigatorGeneration} ref={activityNavigation} theme={THEME} onReady={openHeldLinks}>
               <RootTabs onAccountDeleted={beginAnew} />
             </NavigationContainer>
+            <OpeningRequest visible={booking.opening} onCancel={booking.cancel} />
             {!acknowledged && <FirstRunGate onOk={acknowledge} />}
           </ErrorBoundary>
         )}
@@ -75,7 +79,7 @@ export function App() {
 }
 
 /** Links that came before there was a screen to open wait here; the one opened last stays in front. */
-function useHeldLinks(): () => void {
+function useHeldLinks(openBooking: () => void): () => void {
   const { invite, clear } = useBuddyLinks();
   const { open: openSharedTour } = useCommunityLinks();
   const { open: openFriendInvite } = useFriendLinks();
@@ -88,6 +92,7 @@ function useHeldLinks(): () => void {
   useEffect(openPartyInvite, [openPartyInvite]);
 
   return () => {
+    openBooking();
     openPartyInvite();
     openSharedTour();
     openFriendInvite();

@@ -1,5 +1,8 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { PowderScreen } from '@/conditions/powder/PowderScreen';
+import { ActivitiesScreen } from '@/guides/ActivitiesScreen';
+import { ActivityScreen } from '@/guides/events/ActivityScreen';
+import { GuidesScreen } from '@/guides/GuidesScreen';
 import { MapScreen } from '@/map/MapScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
@@ -29,12 +32,12 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="Map" getComponent={() => MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" getComponent={() => TripsNavigator} options={{ tabBarButtonTestID: 'tab-trips' }} />
       <Tab.Screen name="Record" getComponent={() => RecordScreen} options={{ tabBarButtonTestID: 'tab-record' }} />
-      <Tab.Screen name="Activities" component={NotYetScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
+      <Tab.Screen name="Activities" getComponent={() => ActivitiesScreen} options={{ tabBarButtonTestID: 'tab-activities' }} />
       <Tab.Screen name="My" getComponent={() => MyScreen} options={{ tabBarButtonTestID: 'tab-my' }} />
 
       {/* Screens that others open by name; they have no button in the tab bar. */}
       <Tab.Screen name="MyLogbook" getComponent={() => MyLogbookScreen} />
-      <Tab.Screen name="Guides" component={NotYetScreen} />
+      <Tab.Screen name="Guides" getComponent={() => GuidesScreen} />
       <Tab.Screen name="GuideSlot" component={NotYetScreen} />
       <Tab.Screen name="GuideWish" component={NotYetScreen} />
       <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
@@ -47,7 +50,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="Settings">{() => <SettingsScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Chat" component={NotYetScreen} />
       <Tab.Screen name="Powder" getComponent={() => PowderScreen} />
-      <Tab.Screen name="Activity" component={NotYetScreen} />
+      <Tab.Screen name="Activity" getComponent={() => ActivityScreen} />
     </Tab.Navigator>
   );
 }

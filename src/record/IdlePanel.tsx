@@ -9,6 +9,7 @@ import type { Activity } from '@/recording/track/trackTypes';
 import { Chip } from '@/ui/Chip';
 import { HoldButton } from '@/ui/HoldButton';
 import { useLang } from '@/ui/hooks';
+import { Notice } from '@/ui/Notice';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -20,7 +21,6 @@ import { QuietLink } from './QuietLink';
 import { RecoveryBox } from './RecoveryBox';
 import type { RecordFlow, RecordFlowState } from './recordFlow';
 import { SettingsNotice } from './SettingsNotice';
-import { Notice } from './StatusLine';
 
 type IdlePanelProps = {
   capture: TourCapture;

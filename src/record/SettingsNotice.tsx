@@ -3,8 +3,8 @@ import { pickStr } from '@/core/text/text';
 import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
 import { useLang } from '@/ui/hooks';
+import { Notice } from '@/ui/Notice';
 import { LOCATION_NOTICE } from './copy';
-import { Notice } from './StatusLine';
 
 /** What only the user can put right, and the way to where it is done. */
 export function SettingsNotice({ text }: { text: string }) {

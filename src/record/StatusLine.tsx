@@ -2,7 +2,7 @@ import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { type Lang, pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { CaptureState } from '@/recording/tourCapture';
-import { Icon, type IconName } from '@/ui/Icon';
+import { Notice } from '@/ui/Notice';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { sayIn } from './copy';
@@ -36,20 +36,7 @@ export function StatusLine({ text, kind, announced }: Status) {
   );
 }
 
-type NoticeProps = { icon: IconName; text: string; color?: string; announced?: boolean };
-
-/** A sentence that must not be missed, with its glyph. */
-export function Notice({ icon, text, color = C.warn, announced }: NoticeProps) {
-  return (
-    <View aria-live={announced ? 'polite' : undefined} style={styles.row}>
-      <Icon name={icon} size={20} color={color} style={styles.icon} />
-      <Text style={[TYPE.body, styles.text, { color }]}>{text}</Text>
-    </View>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 9 },
-  icon: { marginTop: 2 },
   text: { flexShrink: 1 },
 });

@@ -1,4 +1,4 @@
-import type { ReactNode, Ref } from 'react';
+import { type ReactNode, type Ref, useState } from 'react';
 import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { Bg } from './Bg';
 import { C, SPACE } from './tokens';
@@ -8,19 +8,29 @@ type PageProps = {
   children: ReactNode;
   scroller?: Ref<ScrollView>;
   /** What pulling the page down asks for again. */
-  refresh?: { refreshing: boolean; onRefresh: () => void };
+  refresh?: () => Promise<unknown>;
   testID?: string;
 };
 
 /** A screen that is one long column: its header scrolls away with the cards, which leaves them the room. */
 export function Page({ header, children, scroller, refresh, testID }: PageProps) {
+  const [pulled, setPulled] = useState(false);
+
+  async function onRefresh() {
+    setPulled(true);
+    await refresh?.().catch(() => {});
+    setPulled(false);
+  }
+
   return (
     <View testID={testID} style={styles.screen}>
       <Bg />
       <ScrollView
         ref={scroller}
         refreshControl={
-          refresh && <RefreshControl {...refresh} tintColor={C.accent} colors={[C.accent]} progressBackgroundColor={C.surfaceSolid} />
+          refresh && (
+            <RefreshControl refreshing={pulled} onRefresh={onRefresh} colors={[C.accent]} progressBackgroundColor={C.surfaceSolid} />
+          )
         }
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.column}

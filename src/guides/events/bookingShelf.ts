@@ -15,6 +15,7 @@ import {
   SIGNUP_STATE_IDS,
   type SignupState,
   type SignupStatus,
+  type StatusErrorCode,
 } from './signup';
 
 /** A request for a place at an event, as this phone keeps it. */
@@ -46,19 +47,20 @@ export const bookingShelf = {
   get: items.get,
   subscribe: items.subscribe,
 
-  load: (): Promise<void> =>
+  load: (): Promise<readonly ShelfItem[]> =>
     inTurn(async () => {
       const token = beginAccountDataOperation();
       const stored = await readShelf();
       if (canCommitAccountDataOperation(token)) items.set(stored);
+      return items.get();
     }),
 
   /** Brings a request that is here already up to date. */
-  add: (token: AccountDataToken, key: RequestKey, status: StatusFacts, origin: ShelfItem['origin']): Promise<void> =>
+  add: (token: AccountDataToken, { id, k }: RequestKey, status: StatusFacts, origin: ShelfItem['origin']): Promise<void> =>
     change(token, (shelf) => {
-      const added = { ...key, eventId: '', guideId: '', title: { ja: '', en: '', zh: '' }, whenLabelIso: '', addedAt: Date.now(), origin };
-      const known = shelf.find(({ id }) => id === key.id);
-      return inOrder([{ ...added, ...known, ...key, ...factsOf(status) }, ...shelf]);
+      const added = { eventId: '', guideId: '', title: { ja: '', en: '', zh: '' }, whenLabelIso: '', addedAt: Date.now(), origin };
+      const known = shelf.find((item) => item.id === id);
+      return inOrder([{ ...added, ...known, id, k, ...factsOf(status) }, ...shelf]);
     }),
 
   update: (token: AccountDataToken, id: string, status: StatusFacts): Promise<void> =>
@@ -118,6 +120,18 @@ function parseItem(value: unknown): ShelfItem | null {
 
 export const resetBookingShelfForAccountDeletion = (): void => items.set([]);
 
+/** Brings a request to this phone by the link to its page. Answers why that failed, or null. */
+export async function importRequest(request: RequestKey, isWanted = () => true): Promise<StatusErrorCode | null> {
+  const token = beginAccountDataOperation();
+  const answer = await fetchSignupStatus(request);
+  if (!answer.ok) return answer.code;
+  if (!isWanted()) return null;
+  return bookingShelf.add(token, request, answer.status, 'import').then(
+    () => null,
+    () => 'unavailable',
+  );
+}
+
 // Keeping the requests up to date
 
 const FINAL_STATES: readonly unknown[] = ['withdrawn', 'declined', 'event_cancelled'] satisfies SignupState[];
@@ -129,11 +143,10 @@ const asked = new Map<string, number>();
 
 /** Asks the service about the requests that have waited longest. A failed check leaves its request as it was. */
 export async function refreshRequests(): Promise<void> {
-  await bookingShelf.load();
+  const shelf = await bookingShelf.load();
   const now = Date.now();
   const lastAsked = ({ id, lastCheckedAt }: ShelfItem) => Math.max(lastCheckedAt, asked.get(id) ?? 0);
-  const due = bookingShelf
-    .get()
+  const due = shelf
     // The phone's clock may have been set back.
     .filter((item) => !FINAL_STATES.includes(item.lastState) && Math.abs(now - lastAsked(item)) >= CHECK_AFTER_MS)
     .sort((a, b) => lastAsked(a) - lastAsked(b))

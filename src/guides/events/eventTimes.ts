@@ -49,6 +49,12 @@ const clockOf = (wall: string): string => wall.slice(11);
 /** The clock time in Japan, as in "07:30". */
 export const clockLabel = (ms: number): string => clockOf(stampAtOffset(ms, JST_OFFSET_H));
 
+/** Date and time in Japan, as in "3/5 07:30". */
+export function momentLabel(ms: number): string {
+  const wall = stampAtOffset(ms, JST_OFFSET_H);
+  return `${monthAndDay(wall)} ${clockOf(wall)}`;
+}
+
 /** As in "08:00–15:00". */
 export function hoursLabel({ startsAt, endsAt, allDay }: EventSpan, lang: Lang): string {
   if (allDay) return pickStr(WHEN_COPY.allDay, lang);

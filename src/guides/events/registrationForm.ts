@@ -1,7 +1,7 @@
 import * as v from 'valibot';
 import { T4 } from '@/core/text/text';
 
-const MAX_ANSWER_LENGTH = 800;
+export const MAX_ANSWER_LENGTH = 800;
 
 const id = v.pipe(v.string(), v.regex(/^(?!(?:constructor|prototype)$)[a-z][a-z0-9_]{0,39}$/));
 const words = v.pipe(v.string(), v.maxLength(3000));

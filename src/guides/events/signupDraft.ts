@@ -64,6 +64,11 @@ export const withParty = (draft: SignupDraft, party: number): SignupDraft => ({
   participants: Array.from({ length: party }, (_, i) => draft.participants[i] ?? {}),
 });
 
+export const withAnswer = (draft: SignupDraft, participant: number, id: string, answer: string): SignupDraft => ({
+  ...draft,
+  participants: draft.participants.map((answers, i) => (i === participant ? { ...answers, [id]: answer } : answers)),
+});
+
 /** Takes the answers over to a new version of the questions. What was agreed to may read differently now, so consents start anew. */
 export function withNewQuestions(draft: SignupDraft, form: RegistrationForm): SignupDraft {
   const consents = new Set(form.fields.filter(({ kind }) => kind === 'consent').map(({ id }) => id));
