@@ -70,7 +70,7 @@ function Detail({ head, detail, failure, flow }: DetailProps) {
   return (
     <Frame {...head} bar={bar}>
       {failure && <Notice icon="cloud-offline-outline" text={say(detailErrorCopy(failure))} />}
-      <Text style={TYPE.note}>{say(EVENT_PAGE.asOf, momentLabel(detail.asOf))}</Text>
+      {detail.asOf > 0 && <Text style={TYPE.note}>{say(EVENT_PAGE.asOf, momentLabel(detail.asOf))}</Text>}
       <EventDetailBody detail={detail} />
     </Frame>
   );
@@ -80,7 +80,7 @@ function RequestBar({ closedReason, onRequest }: Pick<EventDetail, 'closedReason
   const say = useText();
   return (
     <>
-      {closedReason && <Notice icon="lock-closed-outline" color={C.body} text={say(CLOSED[closedReason])} />}
+      {closedReason && closedReason !== 'offline' && <Notice icon="lock-closed-outline" color={C.body} text={say(CLOSED[closedReason])} />}
       <Btn
         icon="create-outline"
         label={say(SIGNUP_COPY.request)}

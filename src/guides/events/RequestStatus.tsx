@@ -33,11 +33,15 @@ export function RequestStatus({ request, title }: { request: RequestKey; title: 
   // It looks again as soon as an action has ended.
   useActivityRefresh(flow.refresh, acting === null);
 
+  const isGone = failure === 'not_found';
   const buttons = (
-    <View style={styles.side}>
-      <Btn kind="ghost" icon="refresh" label={say(STATUS_COPY.refresh)} busy={refreshing} onPress={flow.refresh} style={styles.half} />
-      <WebButton url={signupStatusPageUrl(request, lang)} style={styles.half} />
-    </View>
+    <>
+      <View style={styles.side}>
+        <Btn kind="ghost" icon="refresh" label={say(STATUS_COPY.refresh)} busy={refreshing} onPress={flow.refresh} style={styles.half} />
+        <WebButton url={signupStatusPageUrl(request, lang)} style={styles.half} />
+      </View>
+      {isGone && <RemoveButton id={request.id} />}
+    </>
   );
   const head = { title: say(STATUS_COPY.title), subtitle: (status?.event && say(status.event.title)) || title };
   if (status) {
@@ -67,12 +71,10 @@ export function RequestStatus({ request, title }: { request: RequestKey; title: 
       </Frame>
     );
   }
-  const isGone = failure === 'not_found';
   return (
     <Frame {...head}>
       <Empty icon={isGone ? 'help-circle-outline' : 'cloud-offline-outline'} title={say(statusErrorCopy(failure))} />
       {buttons}
-      {isGone && <RemoveButton id={request.id} />}
     </Frame>
   );
 }

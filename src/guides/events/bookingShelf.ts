@@ -31,6 +31,8 @@ export type ShelfItem = RequestKey & {
   addedAt: number;
   /** Sent from this app, or brought here by the link to its page. */
   origin: 'app' | 'import';
+  /** The service's last answer about it, for a day without signal. */
+  reply?: unknown;
 };
 
 const KEY = `kelvaron.bookings.v2:${APP_WEB_ORIGIN}`;
@@ -69,10 +71,10 @@ export const bookingShelf = {
   remove: (token: AccountDataToken, id: string): Promise<void> => change(token, (shelf) => shelf.filter((item) => item.id !== id)),
 };
 
-type StatusFacts = Pick<SignupStatus, 'state' | 'event'>;
+type StatusFacts = Pick<SignupStatus, 'state' | 'event'> & Partial<SignupStatus>;
 
-function factsOf({ state, event }: StatusFacts) {
-  const checked = { lastState: state, lastCheckedAt: Date.now() };
+function factsOf({ state, event, reply }: StatusFacts) {
+  const checked = { lastState: state, lastCheckedAt: Date.now(), ...(reply !== undefined && { reply }) };
   if (!event) return checked;
   const { id: eventId, guideId, title } = event;
   const { startsAt } = confirmedDate(event) ?? event;
@@ -115,6 +117,7 @@ function parseItem(value: unknown): ShelfItem | null {
     lastCheckedAt: finite(value.lastCheckedAt) ?? 0,
     addedAt: finite(value.addedAt) ?? 0,
     origin: value.origin === 'import' ? 'import' : 'app',
+    reply: value.reply,
   };
 }
 

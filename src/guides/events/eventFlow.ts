@@ -47,11 +47,10 @@ export class EventFlow {
   /** Of several loads under way the newest one counts. */
   load = async (): Promise<void> => {
     const load = ++this.loads;
-    const loaded = await loadEventDetail(this.eventId);
+    const { detail, failure } = await loadEventDetail(this.eventId);
     if (load !== this.loads) return;
-    if ('failure' in loaded) return this.show(loaded);
-    this.show({ ...loaded, failure: null });
-    this.fitDates(loaded.detail.event);
+    this.show({ failure, detail: (failure && this.view.get().detail) || detail });
+    if (detail && !failure) this.fitDates(detail.event);
   };
 
   /** Without a page to keep, shows that it is being loaded. */

@@ -35,9 +35,9 @@ const takenButLost = async (url: string, options: object) => {
 };
 
 async function eventOf(id: string) {
-  const loaded = await loadEventDetail(id);
-  if (!('detail' in loaded)) throw new Error(`${id}: ${loaded.failure}`);
-  return loaded.detail.event;
+  const { detail, failure } = await loadEventDetail(id);
+  if (!detail) throw new Error(`${id}: ${failure}`);
+  return detail.event;
 }
 
 const GUEST: Partial<SignupDraft> = {

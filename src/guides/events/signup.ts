@@ -104,6 +104,8 @@ export type SignupStatus = {
   event: GuideEvent | null;
   /** What the service lets the guest do now. */
   actions: { withdraw: boolean; acceptDate: boolean };
+  /** The answer as it came, to be kept and read again. */
+  reply: unknown;
 };
 
 export type StatusErrorCode = 'not_found' | 'rate_limited' | 'unavailable' | NoReason;
@@ -115,7 +117,7 @@ export async function fetchSignupStatus({
   k,
 }: RequestKey): Promise<{ ok: true; status: SignupStatus } | { ok: false; code: StatusErrorCode }> {
   const answer = await askGuideService(`guide-event-signup-status?id=${id}&k=${k}`, READ_LIMIT_MS);
-  const status = answer?.ok && parseSignupStatus(answer.json, id);
+  const status = answer?.ok && parseSignupStatus(answer.json, id, Date.now());
   return status ? { ok: true, status } : { ok: false, code: reasonOf(answer) };
 }
 
@@ -126,13 +128,14 @@ function reasonOf(answer: ServiceAnswer | null): StatusErrorCode {
   return answer.status >= 500 ? 'unavailable' : 'unknown';
 }
 
-function parseSignupStatus(value: unknown, id: string): SignupStatus | null {
+/** Null for an answer about another request. */
+export function parseSignupStatus(value: unknown, id: string, cameAt: number): SignupStatus | null {
   if (!isRecord(value) || !isRecord(value.signup) || value.signup.id !== id) return null;
   const { signup } = value;
   const actions = isRecord(value.actions) ? value.actions : {};
   const languages = textsOf(signup.languages);
   return {
-    asOf: finite(value.asOf) || Date.now(),
+    asOf: finite(value.asOf) || cameAt,
     state: parseState(signup.state),
     party: finite(signup.party) ?? 0,
     languages: EVENT_LANGUAGE_IDS.filter((language) => languages.includes(language)),
@@ -140,6 +143,7 @@ function parseSignupStatus(value: unknown, id: string): SignupStatus | null {
     dateIds: textsOf(signup.dateIds),
     event: parseGuideEvent(value.event, { keepCancelled: true }),
     actions: { withdraw: actions.withdraw === true, acceptDate: actions.acceptDate === true },
+    reply: value,
   };
 }
 
@@ -155,7 +159,7 @@ export async function postSignupAction(
 ): Promise<{ ok: true; status: SignupStatus | null } | { ok: false; code: ActionErrorCode }> {
   const answer = await askGuideService('guide-event-signup-status', SEND_LIMIT_MS, JSON.stringify({ id, k, ...action }));
   if (answer?.ok && isRecord(answer.json) && answer.json.ok === true) {
-    return { ok: true, status: parseSignupStatus(answer.json.status, id) };
+    return { ok: true, status: parseSignupStatus(answer.json.status, id, Date.now()) };
   }
   return { ok: false, code: (answer && codeOf(ACTION_ERROR_CODES, answer)) ?? reasonOf(answer) };
 }
