@@ -55,7 +55,7 @@ test('a place at an event, from its link to the day, over a connection that lose
     await expect(page.getByTestId('event-request')).toBeDisabled();
     await page.getByTestId('activity-back').click();
     await page.getByTestId('section-guides').click();
-    await expect(page.getByText('Chihiro Mori')).toBeVisible();
+    await expect(page.getByText('Twenty winters in Kutchan')).toBeVisible();
     await page.getByTestId('section-bookings').click();
     await page.getByText('Mt Yotei to the crater rim').click();
     await expect(page.getByText('半月湖 駐車場')).toBeVisible();

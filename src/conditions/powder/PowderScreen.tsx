@@ -32,7 +32,7 @@ export function PowderScreen() {
   return (
     <Page
       testID="powder-screen"
-      refresh={{ refreshing, onRefresh: refresh }}
+      refresh={refresh}
       header={<ScreenHeader title={say(COPY.title)} subtitle={asOf} right={<BackToOpener self="Powder" fallback="Map" />} />}
     >
       <View accessibilityRole="tablist" style={styles.segments}>

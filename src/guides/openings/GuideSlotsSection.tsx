@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { weekday } from '@/core/text/weekday';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -9,7 +10,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { AsOf } from '../BoardListView';
-import { dayLabel, monthAndDay, weekday } from '../events/eventTimes';
+import { dayLabel, monthAndDay } from '../events/eventTimes';
 import { SLOT_COPY as COPY } from './copy';
 import { daysFrom, GUIDE_SLOT_AREAS, type GuideSlot, guideSlotAreaLabel, todayJst } from './guideWeek';
 import { SlotCard, SlotSkeleton } from './SlotCard';
