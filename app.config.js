@@ -37,8 +37,12 @@ const config = {
       // Without it a phone from Android 13 on shows no notice at all.
       'POST_NOTIFICATIONS',
     ],
-    // Locations keep coming through the foreground service and its persistent notice.
-    blockedPermissions: ['android.permission.ACCESS_BACKGROUND_LOCATION'],
+    blockedPermissions: [
+      // Locations keep coming through the foreground service and its persistent notice.
+      'android.permission.ACCESS_BACKGROUND_LOCATION',
+      // Only the error screens of development draw over other apps.
+      'android.permission.SYSTEM_ALERT_WINDOW',
+    ],
     intentFilters: [
       {
         action: 'VIEW',

@@ -22,8 +22,10 @@ async function until(done, what, { faults }) {
 const withoutScreen = startProcess(bundle);
 const TASKS = ['kelvaron-bg-location', 'kelvaron-passive-trail'];
 for (const task of TASKS) withoutScreen.deliver(task);
-await until(() => withoutScreen.finishedTasks.length === TASKS.length, 'the end of both deliveries', withoutScreen);
+await until(() => withoutScreen.finishedTasks.length === 1, 'the answer to the second delivery', withoutScreen);
 assert.deepEqual([withoutScreen.faults, [...withoutScreen.drawnTexts]], [[], []]);
+withoutScreen.comeToFront();
+await until(() => withoutScreen.finishedTasks.length === 2, 'the answer to the first delivery', withoutScreen);
 
 const used = startProcess(bundle);
 used.openScreen();

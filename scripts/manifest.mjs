@@ -24,6 +24,7 @@ const WANTED = {
   CAMERA: true,
   ACCESS_BACKGROUND_LOCATION: false,
   RECORD_AUDIO: false,
+  SYSTEM_ALERT_WINDOW: false,
 };
 for (const [name, granted] of Object.entries(WANTED)) assert.equal(permissions.get(name), granted, `permission ${name}`);
 

@@ -167,6 +167,7 @@ export function startProcess(bundle) {
     finishedTasks,
     deliver: (taskName) =>
       expo('ExpoTaskManager').listeners.task({ data: { locations: [] }, error: null, executionInfo: { eventId: taskName, taskName } }),
+    comeToFront: () => callables.RCTDeviceEventEmitter().emit('appStateDidChange', { app_state: 'active' }),
     openScreen: () => callables.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
   };
 }

@@ -3,9 +3,16 @@ import type { TaskOptions } from './contract';
 import { events } from './handset.web';
 
 /** One service for all tasks, as on the phone: any start brings it up, any stop takes it down. */
-const system = vi.hoisted(() => ({ tasks: new Set<string>(), service: '', inFront: true }));
+const system = vi.hoisted(() => ({
+  tasks: new Set<string>(),
+  service: '',
+  inFront: true,
+  bodies: new Map<string, (delivery: object) => Promise<void>>(),
+}));
 
-vi.mock('expo-task-manager', () => ({ defineTask: () => {} }));
+vi.mock('expo-task-manager', () => ({
+  defineTask: (name: string, body: (delivery: object) => Promise<void>) => system.bodies.set(name, body),
+}));
 vi.mock('expo-location', () => ({
   Accuracy: { Balanced: 3, High: 4 },
   hasServicesEnabledAsync: async () => true,
@@ -53,4 +60,20 @@ it('brings the service back with the app when a task was stopped behind the scen
   events.foreground.tell(true);
   await vi.waitFor(() => expect(system.service).toBe('explored map'));
   await tasks.stop('explored map');
+});
+
+it('leaves one delivery unanswered until an app that was started for it has a screen', async () => {
+  vi.resetModules();
+  const phone = await import('./handset.web');
+  phone.app.inForeground = false;
+  const { tasks } = await import('./tasks.ts');
+  const taken: unknown[] = [];
+  tasks.define('recording', ({ locations }) => void taken.push(locations));
+  const deliver = () => system.bodies.get('recording')!({ data: { locations: [] } });
+  const answered: string[] = [];
+  const first = deliver().then(() => answered.push('first'));
+  await deliver().then(() => answered.push('second'));
+  expect([taken, answered]).toEqual([[[], []], ['second']]);
+  phone.events.foreground.tell(true);
+  await first;
 });

@@ -16,10 +16,25 @@ export type { Delivery, TaskOptions } from './contract';
 /** What this run of the app has started and not stopped. */
 const running = new Map<string, LocationTaskOptions>();
 
+const hasScreen = new Promise<void>((resolve) => {
+  if (appState.inForeground()) resolve();
+  else appState.onChange((inForeground) => inForeground && resolve());
+});
+
+/**
+ * When the system has killed the app, a delivery starts it again, and the module ends it two seconds after the last one is
+ * answered: every single location would start the script engine anew. The first one is therefore answered when the app has a
+ * screen. The system's job behind it ends after 15 s all the same; a job that lasted would use up the time that Android gives.
+ */
+let isKeptRunning = false;
+
 export const tasks: Tasks = {
   define(name, body) {
     defineTask<{ locations?: LocationObject[] } | null>(name, async ({ data, error }) => {
+      const isFirst = !isKeptRunning;
+      isKeptRunning = true;
       await body(error ? { error: error.message } : { locations: data?.locations?.map(phoneLocation) });
+      if (isFirst) await hasScreen;
     });
   },
   async start(name, options) {

@@ -102,6 +102,8 @@ async function ensureStarted(): Promise<void> {
         accuracy: 'high',
         intervalMs: 3000,
         distanceM: timeBased ? 0 : 5,
+        // While the screen is off. Every delivery is a job of the system, and Android 16 drops them after half an hour a day.
+        deferredMs: 10_000,
         pausesAutomatically: false,
         showsIndicator: true,
         notice: {
