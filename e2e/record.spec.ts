@@ -34,8 +34,9 @@ async function start(app: AppOnPhone) {
   await expect(app.page.getByText('Recording')).toBeVisible();
 }
 
-/** Moves the phone in a straight line, with a position every ten seconds. */
+/** Carries the phone in a pocket, in a straight line, with a position every ten seconds. */
 async function move(app: AppOnPhone, from: Place, to: Place, minutes: number) {
+  await app.phone((phone) => phone.setForeground(false));
   const steps = minutes * 6;
   const speed = flatDistanceM(from.latitude, from.longitude, to.latitude, to.longitude) / (minutes * 60);
   for (let step = 1; step <= steps; step++) {
@@ -48,6 +49,7 @@ async function move(app: AppOnPhone, from: Place, to: Place, minutes: number) {
       speed,
     });
   }
+  await app.phone((phone) => phone.setForeground(true));
   await clock.pass(1);
 }
 

@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { areaById } from '@/core/areas/areas';
+import type { ValueStore } from '@/core/store';
 import { readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
 import { haptics } from '@/platform/haptics';
@@ -12,7 +13,7 @@ import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/track/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useSelectedArea, useStore, useStored } from '@/ui/hooks';
+import { useSelectedArea, useStore, useStored, useStoreInSight } from '@/ui/hooks';
 import { R } from '@/ui/tokens';
 import { NativeFollowMap } from './follow/FollowMap';
 import { useFollowCenter } from './follow/useFollowCenter';
@@ -34,10 +35,11 @@ type RecorderProps = {
 /** A growing track is drawn again with every third fix. */
 const FIXES_PER_DRAWING = 3;
 
-/** The running recording, or the way into one. It lives on behind other tabs, and is drawn anew with every position. */
+/** The running recording, or the way into one. It lives on behind other tabs, and is drawn anew while somebody can see it. */
 export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
-  const capture = useTourCapture();
-  const [flow, state] = useRecordFlow(capture, onFinished, onStored);
+  const tour = useTourCapture();
+  const capture = useStoreInSight(tour);
+  const [flow, state] = useRecordFlow(tour, onFinished, onStored);
   const { id: areaId } = useSelectedArea();
   const plan = usePlan(areaId);
   const position = useMapPosition(focused);
@@ -83,17 +85,13 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   );
 }
 
-function useRecordFlow(capture: TourCapture, onFinished: RecorderProps['onFinished'], onStored: () => void): [RecordFlow, RecordFlowState] {
-  const [flow] = useState(() => new RecordFlow({ capture, dialogs, haptics, onFinished, onStored }));
-  const { autoFinished } = capture;
-  useEffect(() => {
-    if (autoFinished) flow.keepAutoFinished(autoFinished);
-  }, [flow, autoFinished]);
-
-  const isAllDone = capture.recoveries.length === 0;
-  useEffect(() => {
-    if (isAllDone) flow.setAside(false);
-  }, [flow, isAllDone]);
+function useRecordFlow(
+  tour: ValueStore<TourCapture>,
+  onFinished: RecorderProps['onFinished'],
+  onStored: () => void,
+): [RecordFlow, RecordFlowState] {
+  const [flow] = useState(() => new RecordFlow({ tour, dialogs, haptics, onFinished, onStored }));
+  useEffect(() => flow.follow(), [flow]);
   return [flow, useStore(flow.view)];
 }
 

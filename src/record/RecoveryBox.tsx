@@ -27,7 +27,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
   const { canResume, canSave } = recoveryActions(item);
   const canRetry = item.status === 'unreadable' && item.reason === 'unreadable';
   const label = recoveryLabel(item, lang);
-  const note = noteOf(item);
+  const note = noteOf(item, canResume);
   return (
     <View style={styles.box}>
       <Text accessibilityRole="header" style={TYPE.heading}>
@@ -93,9 +93,9 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
   );
 }
 
-function noteOf(item: RecoveryItem): 'recDamagedNote' | 'recKept' | 'recNoPoints' | null {
+function noteOf(item: RecoveryItem, canResume: boolean): 'recDamagedNote' | 'recKept' | 'recNoPoints' | null {
   if (item.status === 'unreadable') return item.reason === 'damaged' ? 'recDamagedNote' : 'recKept';
-  return item.fixCount === 0 ? 'recNoPoints' : null;
+  return item.fixCount === 0 && canResume ? 'recNoPoints' : null;
 }
 
 export function recoveryLabel(item: RecoveryItem, lang: Lang): string {

@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { valueStore } from '@/core/store';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { TOMORROWS_INPUT } from '@/plan/examplePlans';
 import { savePlan } from '@/plan/savedPlans';
@@ -8,7 +9,7 @@ import { haptics } from '@/platform/haptics';
 import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
 import { listTracks } from '@/recording/logbook/logbook';
-import type { CaptureActions } from '@/recording/tourCapture';
+import { IDLE_CAPTURE, type TourCapture } from '@/recording/tourCapture';
 import { CLIMB, WALK_START_MS, walk } from '@/recording/track/trackFixture';
 import { RecordFlow } from './recordFlow';
 
@@ -30,6 +31,7 @@ function recorder(answer = 'ok') {
   const capture = {
     start: vi.fn(async () => true),
     pause: vi.fn(async () => {}),
+    resume: vi.fn(async () => {}),
     stop: vi.fn(async () => finished()),
     finalize: vi.fn(async () => true),
     saveRecovery: vi.fn(async () => finished()),
@@ -45,8 +47,12 @@ function recorder(answer = 'ok') {
     tell: async (title: string) => void told.push(title),
   } as Dialogs;
   const onFinished = vi.fn();
-  const flow = new RecordFlow({ capture: capture as unknown as CaptureActions, dialogs, haptics, onFinished, onStored: () => {} });
-  return { flow, capture, told, asked, onFinished };
+  const tour = valueStore({ ...IDLE_CAPTURE, ...capture } as unknown as TourCapture);
+  capture.clearAutoFinished.mockImplementation(() => tour.set({ ...tour.get(), autoFinished: null }));
+  const flow = new RecordFlow({ tour, dialogs, haptics, onFinished, onStored: () => {} });
+  flow.follow();
+  const endByItself = () => tour.set({ ...tour.get(), autoFinished: finished({ endReason: 'auto_vehicle' }) });
+  return { flow, capture, told, asked, onFinished, endByItself };
 }
 
 const stored = async () => (await listTracks()).map(({ id }) => id);
@@ -124,18 +130,26 @@ describe('a finished tour', () => {
 describe('one action at a time', () => {
   it('refuses a second one, and shows an ended tour that came in between among the unfinished ones', async () => {
     let letGo = () => {};
-    const { flow, capture } = recorder();
+    const { flow, capture, endByItself } = recorder();
     capture.pause.mockReturnValue(new Promise((resolve) => (letGo = resolve)));
     const pausing = flow.pause();
     await flow.finish();
-    await flow.keepAutoFinished(finished({ endReason: 'auto_vehicle' }));
+    endByItself();
+    await vi.waitFor(() => expect(capture.refreshRecoveries).toHaveBeenCalledTimes(1));
     expect([capture.stop.mock.calls.length, await stored()]).toEqual([0, []]);
-    expect([capture.clearAutoFinished.mock.calls.length, capture.refreshRecoveries.mock.calls.length]).toEqual([1, 1]);
 
     letGo();
     await pausing;
-    await flow.keepAutoFinished(finished({ endReason: 'auto_vehicle' }));
-    expect([(await stored()).length, flow.view.get().closedSaved, flow.view.get().running]).toEqual([1, true, null]);
+    endByItself();
+    await vi.waitFor(() => expect(flow.view.get()).toMatchObject({ closedSaved: true, running: null }));
+    expect(await stored()).toHaveLength(1);
+  });
+
+  it('takes two presses in one for a single one', async () => {
+    const { flow, capture } = recorder();
+    await flow.pause();
+    await flow.resume();
+    expect([capture.pause.mock.calls.length, capture.resume.mock.calls.length]).toEqual([1, 0]);
   });
 
   it('goes on after an error, which it tells', async () => {

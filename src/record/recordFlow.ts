@@ -1,12 +1,13 @@
-import { valueStore } from '@/core/store';
+import { type ValueStore, valueStore } from '@/core/store';
 import type { LocalizedText } from '@/core/text/text';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { savedParking } from '@/plan/savedPlans';
 import type { Dialogs, Haptics } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
+import type { Undo } from '@/platform/undo';
 import type { FinishedRecording } from '@/recording/finishedRecording';
 import { readLogbook, saveTrack } from '@/recording/logbook/logbook';
-import type { CaptureActions } from '@/recording/tourCapture';
+import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/track/trackTypes';
 import { myStart } from '@/terrain/reach/myStarts';
 import { LOCATION_NOTICE, RECORD_COPY } from './copy';
@@ -29,8 +30,11 @@ export type RecordFlowState = {
   usedHandOff: number | null;
 };
 
+/** Cold fingers press twice, and after "Pause" stands "Resume" in the same place. */
+const DOUBLE_PRESS_MS = 700;
+
 type RecordFlowServices = {
-  capture: CaptureActions;
+  tour: Pick<ValueStore<TourCapture>, 'get' | 'subscribe'>;
   dialogs: Dialogs;
   haptics: Haptics;
   /** A tour that the user finished is in the logbook. `beaten` are the bests before it that it beat. */
@@ -49,28 +53,49 @@ export class RecordFlow {
     usedHandOff: null,
   });
 
+  private toggledMs = 0;
+
   constructor(private readonly services: RecordFlowServices) {}
+
+  private get capture(): TourCapture {
+    return this.services.tour.get();
+  }
+
+  /** Takes care of what the recording does by itself, also while nobody sees the screen. */
+  follow(): Undo {
+    return this.services.tour.subscribe(() => {
+      const { autoFinished, recoveries } = this.capture;
+      if (autoFinished) void this.keep(autoFinished);
+      if (recoveries.length === 0 && this.view.get().setAside) this.setAside(false);
+    });
+  }
 
   start(activity: string, areaId: string, handOff: number | null): Promise<void> {
     return this.run('start', async () => {
       if (!(await this.acceptsLocationUse())) return;
       this.show({ startFailed: false, closedSaved: false });
-      const started = await this.services.capture.start(activity, { myStart: myStart(areaId), parking: savedParking(areaId) });
+      const started = await this.capture.start(activity, { myStart: myStart(areaId), parking: savedParking(areaId) });
       this.show(started ? { usedHandOff: handOff } : { startFailed: true });
     });
   }
 
-  pause = (): Promise<void> => this.run('pause', () => this.services.capture.pause());
-  resume = (): Promise<void> => this.run('resume', () => this.services.capture.resume());
+  pause = (): Promise<void> => this.toggle('pause');
+  resume = (): Promise<void> => this.toggle('resume');
+
+  private async toggle(action: 'pause' | 'resume'): Promise<void> {
+    if (Date.now() - this.toggledMs < DOUBLE_PRESS_MS) return;
+    this.toggledMs = Date.now();
+    await this.run(action, () => this.capture[action]());
+  }
 
   finish(): Promise<void> {
     return this.run('finish', async () => {
       try {
-        const finished = await this.services.capture.stop();
+        const finished = await this.capture.stop();
         if (finished) await this.save(finished);
       } finally {
         this.show({ setAside: false });
-        await this.services.capture.refreshRecoveries();
+        await this.capture.refreshRecoveries();
       }
     });
   }
@@ -79,8 +104,8 @@ export class RecordFlow {
    * Saves a tour that the day loop has ended, without a word. If that fails, or the user is busy with something else, its
    * journal shows up among the unfinished recordings.
    */
-  async keepAutoFinished(finished: FinishedRecording): Promise<void> {
-    const { capture } = this.services;
+  private async keep(finished: FinishedRecording): Promise<void> {
+    const { capture } = this;
     capture.clearAutoFinished();
     await this.run(
       'keep',
@@ -96,10 +121,10 @@ export class RecordFlow {
 
   // Unfinished recordings
 
-  resumeRecovery = (path: string): Promise<void> => this.run('recover', () => this.services.capture.resumeRecovery(path));
+  resumeRecovery = (path: string): Promise<void> => this.run('recover', () => this.capture.resumeRecovery(path));
 
   saveRecovery(path: string): Promise<void> {
-    const { capture } = this.services;
+    const { capture } = this;
     return this.run('save', async () => {
       try {
         await this.save(await capture.saveRecovery(path));
@@ -122,13 +147,13 @@ export class RecordFlow {
             { id: 'discard', label: inUserLanguage(RECORD_COPY.recDiscard), style: 'destructive' },
           ],
         });
-        if (answer === 'discard') await this.services.capture.discardRecovery(path);
+        if (answer === 'discard') await this.capture.discardRecovery(path);
       },
       RECORD_COPY.discardFailed,
     );
   }
 
-  lookForRecoveries = (): Promise<void> => this.run('look', () => this.services.capture.refreshRecoveries());
+  lookForRecoveries = (): Promise<void> => this.run('look', () => this.capture.refreshRecoveries());
 
   setAside = (setAside: boolean): void => this.show({ setAside });
 
@@ -182,7 +207,7 @@ export class RecordFlow {
     const before = await readLogbook();
     const tour = await this.store(finished).catch(() => null);
     if (!tour) return this.tell(RECORD_COPY.saveFailed, RECORD_COPY.saveHelp);
-    if (!(await this.services.capture.finalize(finished.path))) this.tell(RECORD_COPY.copyKept);
+    if (!(await this.capture.finalize(finished.path))) this.tell(RECORD_COPY.copyKept);
     this.services.haptics.success();
     this.services.onFinished(tour, beatenPRs(computePRs(before?.tours ?? []), tour.stats));
   }

@@ -1,4 +1,4 @@
-import { beforeEach, describe, expect, test } from 'vitest';
+import { beforeEach, describe, expect, test, vi } from 'vitest';
 import { failOnce } from '@/platform/faults';
 import { files } from '@/platform/files';
 import {
@@ -164,9 +164,13 @@ describe('unfinished recordings', () => {
     const { items } = await scanUnfinished([running, null]);
     expect(items.map(({ path }) => path)).toEqual([nine, eight, damaged]);
     expect(items[2]).toMatchObject({ status: 'unreadable', reason: 'damaged', sizeBytes: 11 });
-    expect(items.map(recoveryActions)).toEqual([
+    // The older one has been going on for more than 16 hours.
+    vi.setSystemTime(START + 24.5 * hour);
+    const actions = items.map(recoveryActions);
+    vi.useRealTimers();
+    expect(actions).toEqual([
       { canResume: true, canSave: false },
-      { canResume: true, canSave: true },
+      { canResume: false, canSave: true },
       { canResume: false, canSave: false },
     ]);
     expect([selectRecovery(items, eight), selectRecovery(items, null), selectRecovery([], null)]).toEqual([items[1], items[0], null]);

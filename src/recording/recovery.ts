@@ -1,6 +1,7 @@
 import { files } from '@/platform/files';
 import { journalName, journalNames, journalPath } from './journal';
 import { type ParsedJournal, parseJournalText } from './journalText';
+import { isOverdue } from './recordingSession';
 
 /** A recording that was not brought to its end: the app was killed, the time limit stopped it, or it could not be saved. */
 export type RecoveryItem =
@@ -57,7 +58,8 @@ export function orderRecoveries(items: readonly RecoveryItem[]): RecoveryItem[] 
 export const selectRecovery = (items: readonly RecoveryItem[], path: string | null): RecoveryItem | null =>
   items.find((item) => item.path === path) ?? items[0] ?? null;
 
+/** A recording that has lasted too long would end again at once. */
 export const recoveryActions = (item: RecoveryItem): { canResume: boolean; canSave: boolean } => ({
-  canResume: item.status === 'readable',
+  canResume: item.status === 'readable' && !isOverdue(item),
   canSave: item.status === 'readable' && item.fixCount > 0,
 });

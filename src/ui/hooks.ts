@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
 import { type Area, makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
@@ -22,6 +23,7 @@ import {
 } from '@/core/stores';
 import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { resolveLocaleChoice } from '@/core/text/userLanguage';
+import { appState } from '@/platform/appState';
 import { device } from '@/platform/device';
 import { resolveQuality } from './quality';
 
@@ -30,6 +32,18 @@ import { resolveQuality } from './quality';
 
 export const useStore = <Value>(store: Pick<ValueStore<Value>, 'get' | 'subscribe'>): Value =>
   useSyncExternalStore(store.subscribe, store.get, store.get);
+
+/** Whether the user can see the calling screen: it is in front, and so is the app. */
+export function useInSight(): boolean {
+  const isAppInFront = useSyncExternalStore(appState.onChange, appState.inForeground, appState.inForeground);
+  return useIsFocused() && isAppInFront;
+}
+
+const NO_NEWS = () => () => {};
+
+/** Like `useStore`, for what changes all the time: out of sight the calling screen draws none of it, and catches up later. */
+export const useStoreInSight = <Value>({ get, subscribe }: Pick<ValueStore<Value>, 'get' | 'subscribe'>): Value =>
+  useSyncExternalStore(useInSight() ? subscribe : NO_NEWS, get, get);
 
 /** A small setting and the function that changes it. */
 export function useStored<Value>(setting: StoredValue<Value>): [Value, (value: Value) => void] {

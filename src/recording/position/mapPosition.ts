@@ -15,7 +15,7 @@ import {
   nextMapFixTickMs,
   shouldRunForegroundWatch,
 } from '@/recording/position/mapFix';
-import { useStore } from '@/ui/hooks';
+import { useStoreInSight } from '@/ui/hooks';
 
 /** "ask": nobody has asked the user yet. "error": allowed, but the phone gives no position. */
 export type PositionPermission = 'checking' | 'ask' | 'denied' | 'granted' | 'error';
@@ -171,5 +171,5 @@ export function useMapPosition(enabled: boolean): MapPosition {
   const [position] = useState(createMapPosition);
   useEffect(() => (enabled ? position.follow() : undefined), [position, enabled]);
   const { requestPermission, retry } = position;
-  return { ...useStore(position), requestPermission, retry };
+  return { ...useStoreInSight(position), requestPermission, retry };
 }
