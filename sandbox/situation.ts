@@ -9,6 +9,8 @@ const CHOICES = {
   unpublished: ['page', '404'],
   /** Which generation of every peak's terrain is published. */
   terrain: ['first', 'second'],
+  /** Whether an account may go: not a guide's own, and not one that still has files on the server. */
+  accountDeletion: ['allowed', 'staff', 'files'],
   /** How the language model answers: in the language asked for, in another one, or with nothing. */
   briefing: ['good', 'foreign', 'blank'],
 } as const;

@@ -10,7 +10,7 @@ export function auth(call: Call): Reply {
   if (action === 'POST /token') return token(call);
 
   const session = sessionOf(call);
-  if (!session) return refused(403, 'bad_jwt', 'invalid JWT');
+  if (!session) return refused(call, 403, 'bad_jwt', 'invalid JWT');
   const { account } = session;
   if (action === 'GET /user') return json(userOf(account));
   if (action === 'PUT /user') {
@@ -24,21 +24,21 @@ export function auth(call: Call): Reply {
     endSessions(session, scope === 'local' || scope === 'others' ? scope : 'global');
     return { status: 204 };
   }
-  return refused(404, 'not_found', `nothing answers ${action}`);
+  return refused(call, 404, 'not_found', `nothing answers ${action}`);
 }
 
 function token(call: Call): Reply {
   const body = bodyOf(call);
   if (call.query.get('grant_type') === 'refresh_token') {
     const session = renewSession(body.refresh_token);
-    return session ? signedIn(session) : refused(400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
+    return session ? signedIn(session) : refused(call, 400, 'refresh_token_not_found', 'Invalid Refresh Token: Refresh Token Not Found');
   }
   if (call.query.get('grant_type') === 'id_token' && body.provider === 'google') {
     const { email, name } = claimsOf(body.id_token);
-    if (typeof email !== 'string') return refused(400, 'validation_failed', 'Bad ID token');
+    if (typeof email !== 'string') return refused(call, 400, 'validation_failed', 'Bad ID token');
     return signedIn(openSession(accountByEmail(email) ?? createAccount({ full_name: name, email }, email)));
   }
-  return refused(400, 'unsupported_grant_type', 'unsupported grant type');
+  return refused(call, 400, 'unsupported_grant_type', 'unsupported grant type');
 }
 
 /** The sandbox is its own Google: it believes any id token that names an e-mail address. */
@@ -47,7 +47,15 @@ const claimsOf = (idToken: unknown): Record<string, unknown> =>
 
 const signedIn = (session: ReturnType<typeof openSession>): Reply => json({ ...tokensOf(session), user: userOf(session.account) });
 
-const refused = (status: number, error_code: string, msg: string): Reply => json({ code: status, error_code, msg }, status);
+const VERSION = 'x-supabase-api-version';
+const TEXT_CODES_SINCE = '2024-01-01';
+
+/** Errors have another form for clients that ask for the newer version of the interface. */
+function refused({ headers }: Call, status: number, code: string, message: string): Reply {
+  if ((headers[VERSION] ?? '') < TEXT_CODES_SINCE) return json({ code: status, error_code: code, msg: message }, status);
+  const reply = json({ code, message }, status);
+  return { ...reply, headers: { ...reply.headers, [VERSION]: TEXT_CODES_SINCE } };
+}
 
 function userOf({ id, email, metadata, createdAt }: Account) {
   const provider = email === null ? {} : { provider: 'google', providers: ['google'] };

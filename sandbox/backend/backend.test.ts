@@ -76,6 +76,15 @@ test('functions are called by name', async () => {
   await phone.auth.signInAnonymously();
   expect((await phone.rpc('no_such_function')).error?.message).toMatch('schema cache');
   // Again for a phone that has missed the first answer.
+  for (const [accountDeletion, code] of [
+    ['staff', '42501'],
+    ['files', '55000'],
+  ]) {
+    await fetch(`${sandbox.url}/~control`, { method: 'POST', body: JSON.stringify({ accountDeletion }) });
+    expect((await phone.rpc('delete_my_account')).error?.code).toBe(code);
+  }
+  await fetch(`${sandbox.url}/~control`, { method: 'POST', body: JSON.stringify({ reset: true }) });
+  await phone.auth.signInAnonymously();
   for (const attempt of [1, 2]) expect([attempt, (await phone.rpc('delete_my_account')).data]).toEqual([attempt, true]);
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });

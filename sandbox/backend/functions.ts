@@ -1,4 +1,5 @@
 import { bodyOf, type Call, json, type Reply } from '../reply';
+import { situation } from '../situation';
 import { type Account, accountOf, deleteAccount } from './accounts';
 
 /** A database function: takes its named arguments and who calls it; throws a `Refusal` when it declines. */
@@ -9,6 +10,7 @@ export class Refusal extends Error {
   constructor(
     message: string,
     readonly code = 'P0001',
+    readonly status = 400,
   ) {
     super(message);
   }
@@ -16,6 +18,8 @@ export class Refusal extends Error {
 
 const FUNCTIONS: Record<string, DatabaseFunction> = {
   delete_my_account: (_named, caller) => {
+    if (situation.accountDeletion === 'staff') throw new Refusal('staff_account', '42501', 403);
+    if (situation.accountDeletion === 'files') throw new Refusal('stored_files', '55000', 500);
     deleteAccount(caller);
     return true;
   },
@@ -31,7 +35,7 @@ export function functions(call: Call): Reply {
   try {
     return json(run(bodyOf(call), caller) ?? null);
   } catch (error) {
-    if (error instanceof Refusal) return failed(400, error.code, error.message);
+    if (error instanceof Refusal) return failed(error.status, error.code, error.message);
     throw error;
   }
 }

@@ -15,12 +15,22 @@ function showWorld({ signal, weather }) {
 fetch('/~control').then(async (reply) => showWorld(await reply.json()));
 
 element('signal').addEventListener('change', ({ target }) => changeWorld({ signal: target.checked }));
-element('weather').addEventListener('change', ({ target }) => changeWorld({ weather: target.value }));
+element('weather').addEventListener('change', async ({ target }) => {
+  await changeWorld({ weather: target.value });
+  // The app keeps a forecast for a quarter of an hour, and looks for a newer one when it comes to the front.
+  if (!walking) app().moveClockAhead(16 * 60_000);
+  followPhoneClock();
+  app().phone?.setForeground(false);
+  app().phone?.setForeground(true);
+});
 
 element('back').addEventListener('click', () => app().phone?.pressBack());
 element('kill').addEventListener('click', () => app().location.reload());
+element('more').addEventListener('click', ({ target }) => {
+  target.setAttribute('aria-expanded', document.body.classList.toggle('open'));
+});
 element('renew').addEventListener('click', async () => {
-  stopWalking();
+  endTour();
   // The app must be gone before its storage can go.
   frame.src = 'about:blank';
   await new Promise((resolve) => frame.addEventListener('load', resolve, { once: true }));
@@ -59,6 +69,8 @@ element('winter').addEventListener('click', () => {
 const TICK_MS = 250;
 const TICK_LASTS_S = 50;
 const INTRODUCTION = element('progress').textContent;
+/** The tour that is under way or interrupted, and how much of it has passed. */
+let tour = null;
 let walking = null;
 
 async function chosenPeak() {
@@ -67,34 +79,42 @@ async function chosenPeak() {
 }
 
 async function startWalking() {
-  const reply = await fetch(`/~tour?peak=${encodeURIComponent(await chosenPeak())}`);
-  if (!reply.ok) {
-    element('progress').textContent = 'There is no slope to ski near the chosen place. Choose another mountain on the map.';
-    return;
+  const peak = await chosenPeak();
+  if (tour?.peak !== peak) {
+    const reply = await fetch(`/~tour?peak=${encodeURIComponent(peak)}`);
+    if (!reply.ok) return endTour('There is no slope to ski near the chosen place. Choose another mountain on the map.');
+    tour = { peak, fixes: await reply.json(), passedS: 0 };
   }
-  const fixes = await reply.json();
-  const startedAt = app().Date.now();
-  let passedS = 0;
+  const startedAt = app().Date.now() - tour.passedS * 1000;
   element('walk').textContent = 'Stop walking';
-  walking = setInterval(() => {
-    const { phone, moveClockAhead } = app();
-    // While the app is being restarted the phone waits.
-    if (!phone) return;
-    moveClockAhead(TICK_LASTS_S * 1000 - TICK_MS);
-    const now = fixes.filter(({ afterS }) => afterS >= passedS && afterS < passedS + TICK_LASTS_S);
-    passedS += TICK_LASTS_S;
-    phone.walk(now.map(({ afterS, ...coords }) => ({ coords: { accuracy: 6, ...coords }, timestamp: startedAt + afterS * 1000 })));
-    if (passedS % 1000 === 0) followPhoneClock();
-    if (now.length === 0) return stopWalking('Back at the car.');
-    const hours = Math.floor(passedS / 3600);
-    const minutes = String(Math.floor((passedS % 3600) / 60)).padStart(2, '0');
-    element('progress').textContent = `${hours}:${minutes} h on the way, at ${Math.round(now[0].altitude)} m`;
-  }, TICK_MS);
+  walking = setInterval(() => walk(startedAt), TICK_MS);
 }
 
-function stopWalking(message = INTRODUCTION) {
+function walk(startedAt) {
+  const { phone, moveClockAhead, Date: PhoneDate } = app();
+  // While the app is being restarted the phone waits.
+  if (!phone) return;
+  const fromS = tour.passedS;
+  tour.passedS += TICK_LASTS_S;
+  moveClockAhead(Math.max(0, startedAt + tour.passedS * 1000 - PhoneDate.now()));
+  const now = tour.fixes.filter(({ afterS }) => afterS >= fromS && afterS < tour.passedS);
+  phone.walk(now.map(({ afterS, ...coords }) => ({ coords: { accuracy: 6, ...coords }, timestamp: startedAt + afterS * 1000 })));
+  if (tour.passedS % 1000 === 0) followPhoneClock();
+  if (now.length === 0) return endTour('Back at the car.');
+  const hours = Math.floor(tour.passedS / 3600);
+  const minutes = String(Math.floor((tour.passedS % 3600) / 60)).padStart(2, '0');
+  element('progress').textContent = `${hours}:${minutes} h on the way, at ${Math.round(now[0].altitude)} m`;
+}
+
+function stopWalking() {
   clearInterval(walking);
   walking = null;
+  element('walk').textContent = 'Walk on';
+}
+
+function endTour(message = INTRODUCTION) {
+  stopWalking();
+  tour = null;
   element('walk').textContent = 'Walk a tour';
   element('progress').textContent = message;
 }
