@@ -9,7 +9,7 @@ import type { SceneInputs } from '../sceneInputs';
 import { setUniform } from '../shaders/patch';
 import { REACH_TEX_NONE, type ReachRegistry, type SlopeTintRegistry } from '../shaders/tints';
 import { type AtesGrid, bakeAtesColors, type RgbaImage } from './atesColours';
-import { inSlices } from './inSlices';
+import { useInSlices } from './inSlices';
 import { exaggeration } from './terrainFrame';
 import { terrainGeometry } from './terrainGeometry';
 import { type TerrainLook, type TerrainPaints, terrainLook } from './terrainLook';
@@ -26,14 +26,13 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
   const [returns] = useState((): ReachRegistry => ({ shaders: [], tex: REACH_TEX_NONE, mix: 0 }));
   slopes.target = slopeTint ? 1 : 0;
 
-  const reachMask = useReachMask(data, reach);
+  const reachMask = useInSlices(useMemo(() => reach && (() => bakeReachTexture(data, reach)), [data, reach]));
+  useEffect(() => () => reachMask?.dispose(), [reachMask]);
   returns.tex = reachMask ?? REACH_TEX_NONE;
   returns.mix = reachMask ? REACH_MIX : 0;
 
-  const atesColours = useMemo(
-    () => (mode === 'ates' && ates ? new BufferAttribute(bakeAtesColors(data, ates, 1), 3) : null),
-    [data, ates, mode],
-  );
+  const classes = mode === 'ates' ? ates : null;
+  const atesColours = useInSlices(useMemo(() => classes && (() => bakeAtesAttribute(data, classes)), [data, classes]));
   const slopeColours = useMemo(() => geometry?.getAttribute('color'), [geometry]);
   useLayoutEffect(() => {
     if (geometry && slopeColours) geometry.setAttribute('color', atesColours ?? slopeColours);
@@ -117,25 +116,16 @@ function useMaterial({ key, material: look, features }: TerrainLook): MeshStanda
   return material;
 }
 
-function useReachMask(data: TerrainData, reach: ReachField | null): DataTexture | null {
-  const [mask, setMask] = useState<DataTexture | null>(null);
-  useEffect(() => {
-    if (!reach) return;
-    let wanted = true;
-    const startedAt = performance.now();
-    inSlices(buildReachMask(reach, ...terrainGrid(data.meta)), () => wanted).then((picture) => {
-      if (!picture || !wanted) return;
-      const ms = Math.round(performance.now() - startedAt);
-      console.log(`[judge] reach-bake ms=${ms} tex=${picture.width}x${picture.height} clusters=${reach.meta.clusters.length}`);
-      setMask(maskTexture(picture));
-    });
-    return () => {
-      wanted = false;
-      setMask(null);
-    };
-  }, [data, reach]);
-  useEffect(() => () => mask?.dispose(), [mask]);
-  return mask;
+function* bakeAtesAttribute(data: TerrainData, ates: AtesGrid): Generator<void, BufferAttribute> {
+  return new BufferAttribute(yield* bakeAtesColors(data, ates, 1), 3);
+}
+
+function* bakeReachTexture(data: TerrainData, reach: ReachField): Generator<void, DataTexture> {
+  const startedAt = performance.now();
+  const mask = yield* buildReachMask(reach, ...terrainGrid(data.meta));
+  const ms = Math.round(performance.now() - startedAt);
+  console.log(`[judge] reach-bake ms=${ms} tex=${mask.width}x${mask.height} clusters=${reach.meta.clusters.length}`);
+  return maskTexture(mask);
 }
 
 /** A picture that lies over the terrain, its first row in the north. Its bytes are linear light. */

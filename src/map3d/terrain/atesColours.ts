@@ -10,8 +10,8 @@ export type AtesGrid = RgbaImage;
 /** Of a class's own colour, over the picture of the ground. */
 const TINT = 0.7;
 
-/** One colour a post, in linear light, to multiply the ground by. */
-export function bakeAtesColors({ meta }: TerrainData, { data, width, height }: AtesGrid, step = 2): Float32Array {
+/** One colour a post, in linear light, to multiply the ground by. Like all bakes it can pause after each row. */
+export function* bakeAtesColors({ meta }: TerrainData, { data, width, height }: AtesGrid, step = 2): Generator<void, Float32Array> {
   const [W, H] = terrainGrid(meta);
   const nx = postCount(W, step);
   const ny = postCount(H, step);
@@ -29,6 +29,7 @@ export function bakeAtesColors({ meta }: TerrainData, { data, width, height }: A
       colours[at + 2] = 1 + (LINEAR[data[pixel + 2]!]! - 1) * weight;
       at += 3;
     }
+    yield;
   }
   return colours;
 }

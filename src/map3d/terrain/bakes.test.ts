@@ -2,27 +2,30 @@ import { Color } from 'three';
 import { expect, test } from 'vitest';
 import { RISK_COLOR } from '@/core/ratings';
 import type { BakedRun } from '@/core/route';
+import type { TerrainData } from '@/terrain/terrainMeta';
 import { bakeAo } from './ambientOcclusion';
 import { bakeAtesColors } from './atesColours';
+import { inSlices } from './inSlices';
 import { buildRouteTube } from './routeTube';
 import { smallTerrain } from './smallTerrain.node';
 
-test('avalanche terrain tints the ground by its class, and leaves the rest as it is', () => {
+test('avalanche terrain tints the ground by its class, and leaves the rest as it is', async () => {
   const terrain = smallTerrain([
     [0, 1, 2],
     [0, 1, 2],
     [0, 1, 2],
   ]);
   const picture = { width: 2, height: 1, data: Uint8Array.from([0, 0, 0, 0, 255, 0, 0, 255]) };
-  const colours = bakeAtesColors(terrain, picture, 2);
+  const colours = (await inSlices(bakeAtesColors(terrain, picture, 2), () => true))!;
   expect([...colours.slice(0, 6)]).toEqual([1, 1, 1, 1, expect.closeTo(0.3), expect.closeTo(0.3)]);
 });
 
-test('a hollow sees less of the sky than a plain', () => {
+test('a hollow sees less of the sky than a plain', async () => {
+  const seenIn = async (terrain: TerrainData, size: number) => (await inSlices(bakeAo(terrain, size, size), () => true))!.data;
   const flat = smallTerrain(Array.from({ length: 9 }, () => new Array(9).fill(5)));
-  expect(new Set(bakeAo(flat, 4, 4).data)).toEqual(new Set([255]));
+  expect(new Set(await seenIn(flat, 4))).toEqual(new Set([255]));
   const hollow = smallTerrain(Array.from({ length: 9 }, (_, y) => Array.from({ length: 9 }, (_, x) => (x === 4 && y === 4 ? 0 : 50))));
-  const seen = bakeAo(hollow, 9, 9).data;
+  const seen = await seenIn(hollow, 9);
   expect(seen[4 * 40]).toBeLessThan(60);
   expect(seen[0]).toBe(255);
 });

@@ -1,3 +1,5 @@
+import { useEffect, useState } from 'react';
+
 /** Leaves the rest of a frame to drawing and touches. */
 const SLICE_MS = 10;
 
@@ -12,4 +14,19 @@ export async function inSlices<Result>(work: Generator<void, Result>, isWanted: 
     await new Promise<void>((resolve) => setTimeout(resolve, 0));
     if (!isWanted()) return null;
   }
+}
+
+/** What the work results in; null until then. Another `begin` starts anew, so keep it the same function by `useMemo`. */
+export function useInSlices<Result>(begin: (() => Generator<void, Result>) | null): Result | null {
+  const [result, setResult] = useState<Result | null>(null);
+  useEffect(() => {
+    if (!begin) return;
+    let wanted = true;
+    inSlices(begin(), () => wanted).then((done) => wanted && setResult(done));
+    return () => {
+      wanted = false;
+      setResult(null);
+    };
+  }, [begin]);
+  return result;
 }
