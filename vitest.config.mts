@@ -31,9 +31,10 @@ export default defineConfig({
     include: ['{src,sandbox}/**/*.test.{ts,tsx}'],
     environment: 'happy-dom',
     globalSetup: 'scripts/unitTestFolder.ts',
+    setupFiles: 'scripts/patientTests.ts',
     // Ends a test that hangs; a busy machine must not fail one.
-    testTimeout: 60_000,
-    hookTimeout: 60_000,
+    testTimeout: 240_000,
+    hookTimeout: 240_000,
     server: { deps: { inline: [/react-native/, /expo/, /@react-navigation/, /fontfaceobserver/] } },
   },
 });

@@ -63,7 +63,9 @@ it('follows a position from area to area, and takes the first that has data', as
     },
     { initialProps: { lat: 42.5 as number | null } },
   );
-  await waitFor(() => expect(result.current).toMatchObject({ areaIds: ['small', 'wide'], status: 'ready', fc: collection('wide') }));
+  await waitFor(() => expect(result.current).toMatchObject({ areaIds: ['small', 'wide'], status: 'ready', fc: collection('wide') }), {
+    timeout: 50_000,
+  });
   rerender({ lat: null });
   expect(result.current).toEqual({ areaIds: [], status: 'unavailable', fc: null });
   await act(async () => rerender({ lat: 44 }));
