@@ -3,6 +3,7 @@ import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
+import { compare } from './compare';
 import { guidePages } from './guides/pages';
 import { guideService } from './guides/service';
 import { replay } from './replay/replay';
@@ -22,6 +23,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
   'kelvaron.example': webOrigin,
   'kelvaron.example/api/ai': briefing,
+  'kelvaron.example/api/compare': compare,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'kelvaron.example/api/public/': guideService,

@@ -33,6 +33,7 @@ export const SITES = {
   nisekoTown: 'https://www.town.niseko.lg.jp',
   nisekoUnited: 'https://www.niseko.ne.jp',
   nisekoVillage: 'https://www.niseko-village.com',
+  openMeteo: 'https://open-meteo.com',
   princeHotels: 'https://www.princehotels.com',
   rishiriTown: 'https://www.town.rishiri.hokkaido.jp',
   rishirifujiTown: 'https://www.town.rishirifuji.hokkaido.jp',

@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { alertText } from '@/core/areas/alertText';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
@@ -14,14 +15,11 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
 /** A standing alert of the peak. All of it and its age are always in sight; what to do about its age unfolds. */
-export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; nowMs: number }) {
+export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
   const lang = useLang();
   const [open, setOpen] = useState(false);
   const volcano = sourceByKind(area.sources, 'volcano');
   const age = freshness(volcano ? 'alert' : 'reference', area.alertAsOf, dateAtOffset(nowMs, JST_OFFSET_H));
-  // The text is written in Japanese, " / " and English.
-  const [ja, en] = alert.split(' / ');
-  const text = { ja, en, ...area.alertInChinese }[lang] ?? alert;
   return (
     <View style={styles.row}>
       <PressScale
@@ -32,7 +30,7 @@ export function AlertRow({ area, alert, nowMs }: { area: Area; alert: string; no
       >
         <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
         <View style={styles.texts}>
-          <Text style={[TYPE.foot, styles.alert]}>{text}</Text>
+          <Text style={[TYPE.foot, styles.alert]}>{alertText(area, lang)}</Text>
           {!open && <Text style={[TYPE.foot, age.stale && styles.stale]}>{freshnessStamp(age, lang)}</Text>}
         </View>
         {age.stale && <Icon name={open ? 'chevron-up' : 'chevron-down'} size={14} color={C.mut} style={styles.icon} />}

@@ -119,7 +119,7 @@ function MapAreaScreen({ area }: { area: Area }) {
                   clouds={forecast && cloudFrameNow(forecast, nowMs)}
                 />
               )}
-              {area.alert && <AlertRow area={area} alert={area.alert} nowMs={nowMs} />}
+              {area.alert && <AlertRow area={area} nowMs={nowMs} />}
             </ScrollView>
           )}
         </View>

@@ -178,6 +178,13 @@ export interface Battery {
   /** 0 to 1, null when unknown. */
   level(): Promise<number | null>;
   lowPower(): Promise<boolean>;
+  onLowPower(listener: (on: boolean) => void): Undo;
+}
+
+/** The system setting that draws every text in high contrast. */
+export interface Contrast {
+  isHigh(): Promise<boolean>;
+  onChange(listener: (high: boolean) => void): Undo;
 }
 
 export interface Share {

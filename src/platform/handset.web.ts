@@ -71,6 +71,7 @@ export const events = {
   heading: listeners<Heading>(),
   foreground: listeners<boolean>(),
   reduceMotion: listeners<boolean>(),
+  lowPower: listeners<boolean>(),
   url: listeners<string>(),
   response: listeners<NoticeResponse>(),
 };

@@ -60,6 +60,7 @@ export const phone = {
   },
   setBattery(level: number | null, lowPower = false): void {
     handset.battery = { level, lowPower };
+    events.lowPower.tell(lowPower);
   },
   setReduceMotion(on: boolean): void {
     handset.reduceMotion = on;

@@ -1,18 +1,16 @@
-import { useRoute } from '@react-navigation/native';
+import { useIsFocused, useRoute } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Area } from '@/core/areas/areas';
-import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { type MapRouteContext, readMapRouteContext } from '@/map/routeContext';
 import { dialogs } from '@/platform/dialogs';
-import { TripsSegments } from '@/trips/TripsSegments';
 import { Btn } from '@/ui/Btn';
 import { useSelectedArea, useText } from '@/ui/hooks';
-import { Page } from '@/ui/Page';
-import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { DRAFT } from './copy';
+import { FrostedScroll } from './FrostedScroll';
+import { PlanHeader } from './PlanHeader';
 import { TodayAreaScreen } from './TodayAreaScreen';
 import { type TripTimingHandle, useTripTiming } from './useTripTiming';
 
@@ -24,21 +22,13 @@ export function TodayScreen() {
 }
 
 function TodayDraftScreen({ area, initialContext }: { area: Area; initialContext: MapRouteContext | null }) {
-  const say = useText();
+  const focused = useIsFocused();
   const timing = useTripTiming(area.id, initialContext);
   if (timing.value) return <TodayAreaScreen area={area} draft={timing.value} timing={timing} />;
   return (
-    <Page
-      testID="today-screen"
-      header={
-        <>
-          <ScreenHeader title={say(UI.todayTitle)} />
-          <TripsSegments />
-        </>
-      }
-    >
+    <FrostedScroll testID="today-screen" focused={focused} header={<PlanHeader />}>
       {timing.status === 'failed' ? <UnreadDraft {...timing} /> : <ActivityIndicator color={C.accent} style={styles.waiting} />}
-    </Page>
+    </FrostedScroll>
   );
 }
 

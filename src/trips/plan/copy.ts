@@ -58,3 +58,18 @@ export const WEEKDAYS = [
   T4('金', 'Fri', '五', '五'),
   T4('土', 'Sat', '六', '六'),
 ];
+
+export const TOOLS = {
+  title: T4('保存・共有・書き出し', 'Save, share & export', '儲存、分享與匯出', '保存、分享与导出'),
+  share: T4('家族にプランを送る', 'Send plan to someone at home', '把計畫傳給家人', '把计划传给家人'),
+  notShared: T4('共有できませんでした', 'Could not share', '無法分享', '无法分享'),
+  keep: T4('このプランを保存', 'Keep this plan', '儲存這份計畫', '保存这份计划'),
+  exports: T4('登山届・書き出し', 'Climbing plan (登山届) draft & export', '登山計畫書（登山届）・匯出', '登山计划书（登山届）・导出'),
+};
+
+export const GUIDES_NOTE = T4(
+  '山・ルート・日付を入れた相談文を作ります（編集できます）',
+  'Starts a message with this mountain, route and date (editable)',
+  '以這座山、路線與日期建立諮詢訊息（可修改）',
+  '以这座山、路线与日期建立咨询消息（可修改）',
+);

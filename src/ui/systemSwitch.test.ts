@@ -1,11 +1,11 @@
 import { expect, it } from 'vitest';
-import { createReducedMotionStore } from './reducedMotion';
+import { createSystemSwitch } from './systemSwitch';
 
 /** A phone whose answers and changes the test hands over itself. */
 function phone() {
-  const answers: ((reduced: boolean | Promise<boolean>) => void)[] = [];
-  const changes: ((reduced: boolean) => void)[] = [];
-  const store = createReducedMotionStore({
+  const answers: ((on: boolean | Promise<boolean>) => void)[] = [];
+  const changes: ((on: boolean) => void)[] = [];
+  const store = createSystemSwitch({
     read: () => new Promise((resolve) => answers.push(resolve)),
     listen: (onChange) => {
       changes.push(onChange);
@@ -17,7 +17,7 @@ function phone() {
 
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
-it('assumes reduced motion until the system answers, and again once nobody listens', async () => {
+it('counts as on until the system answers, and again once nobody listens', async () => {
   const { store, answers } = phone();
   let told = 0;
   const stop = store.subscribe(() => told++);

@@ -1,6 +1,6 @@
 import { type ReactNode, useEffect, useRef } from 'react';
 import { Animated } from 'react-native';
-import { useReducedMotion } from '@/ui/reducedMotion';
+import { useReducedMotion } from './reducedMotion';
 
 const RISE_MS = 420;
 const RISE_BY = 8;

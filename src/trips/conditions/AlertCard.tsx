@@ -1,0 +1,34 @@
+import { Text } from 'react-native';
+import { alertText } from '@/core/areas/alertText';
+import { type Area, sourceByKind } from '@/core/areas/areas';
+import { freshness } from '@/core/freshness';
+import { UI } from '@/core/text/ui';
+import { links } from '@/platform/links';
+import { Card, CardHead } from '@/ui/Card';
+import FreshnessNote from '@/ui/FreshnessNote';
+import { useLang, useText } from '@/ui/hooks';
+import { ListRow } from '@/ui/ListRow';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+
+/** The peak's standing alert: of its volcano, or on what the avalanche bulletins leave out. */
+export function AlertCard({ area, today }: { area: Area; today: string }) {
+  const say = useText();
+  const lang = useLang();
+  if (!area.alert) return null;
+  const volcano = sourceByKind(area.sources, 'volcano');
+  return (
+    <Card tone={volcano ? 'danger' : undefined}>
+      <CardHead
+        icon={volcano ? 'flame-outline' : 'document-text-outline'}
+        color={volcano ? C.danger : C.warn}
+        title={say(volcano ? UI.volcAlert : UI.bulletinCoverageTitle)}
+      />
+      <Text style={TYPE.body}>{alertText(area, lang)}</Text>
+      <FreshnessNote f={freshness(volcano ? 'alert' : 'reference', area.alertAsOf, today)} lang={lang} />
+      {volcano && (
+        <ListRow first icon="open-outline" label={say(UI.volcVerify)} onPress={() => void links.openWeb(volcano.url).catch(() => {})} />
+      )}
+    </Card>
+  );
+}

@@ -1,0 +1,44 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { LevelReading } from '@/conditions/weather';
+import { compass8 } from '@/conditions/wind';
+import { roundHalfUp } from '@/core/numbers';
+import { UI } from '@/core/text/ui';
+import { Card, CardHead, Foot } from '@/ui/Card';
+import { useText } from '@/ui/hooks';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+
+/** The air by height, highest first. */
+export function AltitudeCard({ levels }: { levels: readonly LevelReading[] }) {
+  const say = useText();
+  const day = say(UI.altDay);
+  return (
+    <Card>
+      <CardHead icon="trending-up-outline" title={say(UI.altTitle) + (day && `（${day}）`)} note={say(UI.altNote)} />
+      {levels.map(({ altM, tempC, windKmh, windFromDeg }) => (
+        <View key={altM} style={styles.row}>
+          <Text style={[styles.cell, styles.height]}>{roundHalfUp(altM)} m</Text>
+          <Text style={styles.cell}>{tempC === null ? '—' : `${roundHalfUp(tempC)}°C`}</Text>
+          <Text style={[styles.cell, styles.wind]}>
+            {windKmh === null ? '—' : `${roundHalfUp(windKmh)} km/h ${compass8(windFromDeg) ?? ''}`.trim()}
+          </Text>
+        </View>
+      ))}
+      <Foot>{say(UI.altDisc)}</Foot>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: 10,
+    paddingVertical: 9,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: C.hairline,
+  },
+  cell: { ...TYPE.label, flexGrow: 1, flexBasis: 64, fontVariant: ['tabular-nums'] },
+  height: { fontWeight: '700', color: C.accent },
+  wind: { flexBasis: 96, textAlign: 'right' },
+});

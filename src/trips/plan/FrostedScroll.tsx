@@ -1,0 +1,74 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { appState } from '@/platform/appState';
+import { battery } from '@/platform/battery';
+import { contrast } from '@/platform/contrast';
+import { canFrost, Frost, FrostTarget } from '@/platform/frost';
+import { Bg } from '@/ui/Bg';
+import { useQuality, useStore } from '@/ui/hooks';
+import { useReducedMotion } from '@/ui/reducedMotion';
+import { createSystemSwitch } from '@/ui/systemSwitch';
+import { C, SPACE } from '@/ui/tokens';
+
+type FrostedScrollProps = { header: ReactNode; focused: boolean; testID?: string; children: ReactNode };
+
+/** One long column that scrolls below its header. The header is frosted glass where phone and user can do with that. */
+export function FrostedScroll({ header, focused, testID, children }: FrostedScrollProps) {
+  const target = useRef<View>(null);
+  const [headerHeight, setHeaderHeight] = useState(0);
+  const frosted = useFrost(focused);
+  return (
+    <View testID={testID} style={styles.screen}>
+      <FrostTarget ref={target} style={styles.screen}>
+        <Bg />
+        <ScrollView
+          testID="today-reading-scroll"
+          keyboardShouldPersistTaps="handled"
+          // Nothing shows below a panel that has not been measured.
+          style={{ opacity: headerHeight === 0 ? 0 : 1 }}
+          contentContainerStyle={[styles.column, { paddingTop: headerHeight }]}
+        >
+          {children}
+        </ScrollView>
+      </FrostTarget>
+      <View
+        testID="today-frosted-header"
+        onLayout={({ nativeEvent }) => setHeaderHeight(Math.ceil(nativeEvent.layout.height))}
+        style={styles.panel}
+      >
+        {frosted && <Frost target={target} testID="today-native-blur" />}
+        <View pointerEvents="none" style={[StyleSheet.absoluteFill, frosted ? styles.scrim : styles.opaque]} />
+        {header}
+      </View>
+    </View>
+  );
+}
+
+const lowPower = createSystemSwitch({ read: () => battery.lowPower(), listen: (onChange) => battery.onLowPower(onChange) });
+const highContrast = createSystemSwitch({ read: () => contrast.isHigh(), listen: (onChange) => contrast.onChange(onChange) });
+
+function useFrost(focused: boolean): boolean {
+  const [inForeground, setInForeground] = useState(appState.inForeground);
+  useEffect(() => appState.onChange(setInForeground), []);
+  const isRich = useQuality() === 'ultra';
+  const isPlain = [useStore(lowPower), useStore(highContrast), useReducedMotion()].some(Boolean);
+  return canFrost && focused && inForeground && isRich && !isPlain;
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: C.bg },
+  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 28 },
+  panel: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    overflow: 'hidden',
+    borderBottomLeftRadius: 24,
+    borderBottomRightRadius: 24,
+    borderBottomWidth: StyleSheet.hairlineWidth,
+    borderBottomColor: C.edge,
+  },
+  scrim: { backgroundColor: 'rgba(20,30,42,.76)' },
+  opaque: { backgroundColor: '#17232f' },
+});

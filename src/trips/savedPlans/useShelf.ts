@@ -1,0 +1,77 @@
+import { useEffect, useRef, useState } from 'react';
+import { WORDS } from '@/core/text/words';
+import { deleteSavedPlan, planKey, type ShelfOutcome, savedPlans, savePlan } from '@/plan/savedPlans';
+import type { TourPlan } from '@/plan/tourPlan';
+import { dialogs } from '@/platform/dialogs';
+import { useText } from '@/ui/hooks';
+import { SAVED_PLANS as COPY } from './copy';
+
+export type Shelf = {
+  busy: boolean;
+  keep(plan: TourPlan): Promise<void>;
+  remove(plan: TourPlan, onRemoved: () => void): Promise<void>;
+};
+
+/** Keeps and deletes plans for the user, one at a time: a press meanwhile does nothing. */
+export function useShelf(): Shelf {
+  const say = useText();
+  const [busy, setBusy] = useState(false);
+  // A second tap comes before the buttons are drawn as busy.
+  const isWriting = useRef(false);
+  const isOnScreen = useRef(true);
+  useEffect(() => {
+    isOnScreen.current = true;
+    return () => {
+      isOnScreen.current = false;
+    };
+  }, []);
+
+  async function write(change: () => Promise<ShelfOutcome>, onSaved: () => void): Promise<void> {
+    if (isWriting.current || !isOnScreen.current) return;
+    isWriting.current = true;
+    setBusy(true);
+    const outcome = await change();
+    isWriting.current = false;
+    setBusy(false);
+    if (!isOnScreen.current) return;
+    if (outcome === 'saved') onSaved();
+    if (outcome !== 'failed') return;
+    const answer = await dialogs.ask({
+      title: say(COPY.failed),
+      message: say(COPY.failedMessage),
+      buttons: [
+        { id: 'close', label: say(WORDS.close), style: 'cancel' },
+        { id: 'retry', label: say(WORDS.retry) },
+      ],
+    });
+    if (answer === 'retry') await write(change, onSaved);
+  }
+
+  /** A plan with a forecast gives way to one without only when the user says so. */
+  async function mayReplace(plan: TourPlan): Promise<boolean> {
+    const before = savedPlans().find((saved) => planKey(saved.plan) === planKey(plan));
+    if (!before || !plan.conditions.unavailable || before.plan.conditions?.unavailable !== false) return true;
+    const answer = await dialogs.ask({
+      title: say(COPY.overwrite),
+      message: say(COPY.overwriteMessage),
+      buttons: [
+        { id: 'keep', label: say(COPY.keepOld), style: 'cancel' },
+        { id: 'overwrite', label: say(COPY.doOverwrite), style: 'destructive' },
+      ],
+    });
+    return answer === 'overwrite';
+  }
+
+  return {
+    busy,
+    async keep(plan) {
+      if (await mayReplace(plan)) {
+        await write(
+          () => savePlan(plan, new Date().toISOString()),
+          () => void dialogs.tell(say(COPY.saved), say(COPY.savedMessage)),
+        );
+      }
+    },
+    remove: (plan, onRemoved) => write(() => deleteSavedPlan(planKey(plan)), onRemoved),
+  };
+}
