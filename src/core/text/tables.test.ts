@@ -8,7 +8,7 @@ const tables = import.meta.glob<Record<string, unknown>>(['./ui.ts', '/src/**/co
 /** English phrases that need no word where the other languages have one. */
 const EMPTY_IN_ENGLISH = ['altDay', 'fetchedSuffix', 'parkingNear', 'weatherToday'];
 
-const isText = (value: object): value is LocalizedText => 'ja' in value && 'en' in value;
+const isText = (value: object): value is LocalizedText => 'ja' in value && typeof value.ja === 'string';
 
 function textsIn(value: unknown, path: string): [string, LocalizedText][] {
   if (typeof value !== 'object' || value === null) return [];
