@@ -1,22 +1,33 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { appState } from '@/platform/appState';
 import { battery } from '@/platform/battery';
 import { contrast } from '@/platform/contrast';
 import { canFrost, Frost, FrostTarget } from '@/platform/frost';
 import { Bg } from '@/ui/Bg';
 import { useQuality, useStore } from '@/ui/hooks';
+import { Page } from '@/ui/Page';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { createSystemSwitch } from '@/ui/systemSwitch';
 import { C, SPACE } from '@/ui/tokens';
 
 type FrostedScrollProps = { header: ReactNode; focused: boolean; testID?: string; children: ReactNode };
 
+const LARGE_TEXT_SCALE = 1.3;
+
 /** One long column that scrolls below its header. The header is frosted glass where phone and user can do with that. */
 export function FrostedScroll({ header, focused, testID, children }: FrostedScrollProps) {
   const target = useRef<View>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
   const frosted = useFrost(focused);
+  // Large text would leave little room below a header that stays.
+  if (useWindowDimensions().fontScale > LARGE_TEXT_SCALE) {
+    return (
+      <Page testID={testID} header={header}>
+        {children}
+      </Page>
+    );
+  }
   return (
     <View testID={testID} style={styles.screen}>
       <FrostTarget ref={target} style={styles.screen}>

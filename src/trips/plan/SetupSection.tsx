@@ -157,7 +157,7 @@ function snowBadge({ date, newSnowCm }: DailyWeather, outlook: PlanOutlook | und
   const range = isApart && day?.newSnow ? modelRange(day.newSnow) : null;
   const cm = roundHalfUp(newSnowCm ?? 0);
   return {
-    ...(range ? { badge: `${range}cm` } : (newSnowCm ?? 0) > 0 && { badge: `+${cm}cm` }),
+    ...(range ? { badge: `${range}cm` } : cm > 0 && { badge: `+${cm}cm` }),
     ...(isApart && { badgeTone: 'warn' as const }),
   };
 }

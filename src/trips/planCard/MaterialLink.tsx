@@ -1,7 +1,9 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { AreaSource } from '@/core/areas/areas';
+import type { Lang } from '@/core/text/text';
 import { links } from '@/platform/links';
 import { sourceIcon } from '@/trips/sourceIcon';
+import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
@@ -13,6 +15,7 @@ const LARGE_TEXT_SCALE = 1.2;
 
 /** A page to consult, as a small pill. */
 export function MaterialLink({ src: { kind, label, url } }: { src: Material }) {
+  const lang = useLang();
   const { fontScale } = useWindowDimensions();
   const isLarge = fontScale > LARGE_TEXT_SCALE;
   return (
@@ -24,11 +27,17 @@ export function MaterialLink({ src: { kind, label, url } }: { src: Material }) {
     >
       <Icon name={sourceIcon(kind)} size={14} />
       <Text numberOfLines={isLarge ? undefined : 1} style={styles.label}>
-        {label}
+        {ownPart(label, lang)}
       </Text>
       <Icon name="open-outline" size={12} color={C.mut} />
     </PressScale>
   );
+}
+
+/** A page's name holds Japanese, " / " and English; a pill has room for one of them. */
+function ownPart(label: string, lang: Lang): string {
+  const [ja, en] = label.split(' / ');
+  return (lang === 'en' && en) || ja!;
 }
 
 export function MaterialLinks({ sources }: { sources: readonly Material[] }) {

@@ -136,8 +136,10 @@ function Group({ title, contents, children }: { title: string; contents: string;
         onPress={() => setOpen(!open)}
         style={styles.groupHead}
       >
-        <Text style={styles.groupTitle}>{title}</Text>
-        {!open && <Text style={styles.contents}>{contents}</Text>}
+        <View style={styles.groupTexts}>
+          <Text style={styles.groupTitle}>{title}</Text>
+          {!open && <Text style={TYPE.foot}>{contents}</Text>}
+        </View>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={16} color={C.mut} />
       </PressScale>
       {open && children}
@@ -153,7 +155,7 @@ const styles = StyleSheet.create({
   brokenTitle: { ...TYPE.label, flexGrow: 1, fontWeight: '700', color: C.warn },
   brokenText: { ...TYPE.note, color: C.body },
   group: { marginTop: 14, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
-  groupHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10, minHeight: 52, paddingVertical: 10 },
+  groupHead: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52, paddingVertical: 10 },
+  groupTexts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
   groupTitle: { ...TYPE.label, fontWeight: '700', color: C.ink },
-  contents: { ...TYPE.foot, flex: 1, textAlign: 'right' },
 });
