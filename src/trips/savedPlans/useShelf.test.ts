@@ -1,0 +1,56 @@
+import { act, renderHook } from '@testing-library/react';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { buildTourPlan } from '@/plan/buildTourPlan';
+import { TOMORROWS_INPUT } from '@/plan/examplePlans';
+import { resetSavedPlansForAccountDeletion, SAVED_PLANS_KEY, savedPlans } from '@/plan/savedPlans';
+import { dialogs } from '@/platform/dialogs';
+import { failOnce } from '@/platform/faults';
+import { keyValue } from '@/platform/keyValue';
+import { useShelf } from './useShelf';
+
+const PLAN = buildTourPlan(TOMORROWS_INPUT);
+const WITHOUT_FORECAST = buildTourPlan({ ...TOMORROWS_INPUT, wxDay: null, ensemble: null });
+
+const ask = vi.spyOn(dialogs, 'ask');
+const tell = vi.spyOn(dialogs, 'tell').mockResolvedValue();
+const answer = (id: string) => ask.mockResolvedValueOnce(id as never);
+const hasForecast = () => savedPlans().map(({ plan }) => !plan.conditions.unavailable);
+
+beforeEach(async () => {
+  resetSavedPlansForAccountDeletion();
+  await keyValue.remove(SAVED_PLANS_KEY);
+});
+afterEach(() => vi.clearAllMocks());
+
+it('gives up a saved forecast only when the user says so', async () => {
+  const { result } = renderHook(useShelf);
+  await act(() => result.current.keep(PLAN));
+  answer('keep');
+  await act(() => result.current.keep(WITHOUT_FORECAST));
+  expect(hasForecast()).toEqual([true]);
+  answer('overwrite');
+  await act(() => result.current.keep(WITHOUT_FORECAST));
+  expect(hasForecast()).toEqual([false]);
+  await act(() => result.current.keep(PLAN));
+  expect([hasForecast(), ask.mock.calls.length, tell.mock.calls.length]).toEqual([[true], 2, 3]);
+});
+
+it('says when nothing was saved, and tries again', async () => {
+  const { result } = renderHook(useShelf);
+  failOnce('keyValue.set');
+  answer('retry');
+  await act(() => result.current.keep(PLAN));
+  expect([hasForecast(), ask.mock.calls.length, tell.mock.calls.length]).toEqual([[true], 1, 1]);
+});
+
+it('takes a double press for one, and tells nobody who has left', async () => {
+  const { result, unmount } = renderHook(useShelf);
+  await act(() => Promise.all([result.current.keep(PLAN), result.current.keep(PLAN)]));
+  expect(tell).toHaveBeenCalledTimes(1);
+  await act(async () => {
+    const removing = result.current.remove(PLAN, () => void dialogs.tell('removed'));
+    unmount();
+    await removing;
+  });
+  expect([savedPlans(), tell.mock.calls.length]).toEqual([[], 1]);
+});
