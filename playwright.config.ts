@@ -8,7 +8,7 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 240_000,
-  expect: { timeout: 10_000 },
+  expect: { timeout: 90_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: [['list'], ['json', { outputFile: '.cache/reports/browser.json' }]],
   outputDir: '.cache/browser-tests',

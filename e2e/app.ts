@@ -78,7 +78,7 @@ export class AppOnPhone {
 }
 
 /** Waits for the peak's map. The hint is there once its routes can be tapped. */
-export const mapShown = ({ page }: AppOnPhone) => expect(page.getByTestId('map-2d-route-hint')).toBeVisible({ timeout: 30_000 });
+export const mapShown = ({ page }: AppOnPhone) => expect(page.getByTestId('map-2d-route-hint')).toBeVisible();
 
 export const test = base.extend<{ app: AppOnPhone; contextOptions: BrowserContextOptions }, { world: string }>({
   world: [

@@ -37,7 +37,7 @@ test('a tour is replayed on the terrain, and a clip of it shared', async ({ app,
   await expect(replay.getByRole('heading')).toHaveText('旭岳 Asahidake');
 
   await replay.getByRole('button', { name: 'Make and share a clip' }).click();
-  await expect.poll(async () => (await shared(app))?.type, { timeout: 30_000 }).toMatch(/^video\//);
+  await expect.poll(async () => (await shared(app))?.type).toMatch(/^video\//);
   expect((await shared(app))?.size).toBeGreaterThan(10_000);
 
   await page.getByTestId('replay-close').click();

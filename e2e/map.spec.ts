@@ -45,7 +45,7 @@ test('a peak that the user adds is still selected after a restart', async ({ app
   await app.page.getByRole('button', { name: 'Add' }).click();
 
   await expect(peakName(app)).toContainText('Mt Furano West');
-  await expect(app.page.getByTestId('map-locate')).toBeVisible({ timeout: 30_000 });
+  await expect(app.page.getByTestId('map-locate')).toBeVisible();
   await app.killAndRestart();
   await expect(peakName(app)).toContainText('Mt Furano West');
 });

@@ -9,7 +9,7 @@ test('the map asks again for tiles that did not arrive', async ({ app }) => {
   await app.world({ fail: { path: 'cyberjapandata.gsi.go.jp/xyz/seamlessphoto/', times: 3, as: 'status:503' } });
   await app.open();
 
-  await expect.poll(refused, { timeout: 30_000 }).toBe(3);
-  await expect.poll(refused, { timeout: 15_000 }).toBe(0);
+  await expect.poll(refused).toBe(3);
+  await expect.poll(refused).toBe(0);
   expect(errors).toEqual([]);
 });

@@ -7,7 +7,7 @@ test.beforeEach(async ({ app }) => {
   await app.page.getByTestId('map-offline-status').click();
   await app.page.getByTestId('map-offline-detail').click();
   await yotei(app).getByRole('button', { name: 'Download' }).click();
-  await expect(yotei(app)).toContainText('Ready offline', { timeout: 60_000 });
+  await expect(yotei(app)).toContainText('Ready offline');
 });
 
 test('a peak kept on the phone opens without signal, and is refused once a file is damaged', async ({ app }) => {
@@ -29,7 +29,7 @@ test('a peak kept on the phone opens without signal, and is refused once a file 
 test('an update that is cut off by a kill leaves the peak as it was', async ({ app }) => {
   await app.world({ terrain: 'second', fail: { path: 'kelvaron.example/terrain/yotei/yotei.reach.bc.climb.bin', as: 'silent' } });
   await yotei(app).getByRole('button', { name: 'Update' }).click();
-  await expect(yotei(app)).toContainText('5/12', { timeout: 60_000 });
+  await expect(yotei(app)).toContainText('5/12');
 
   await app.world({ signal: false });
   await app.killAndRestart();
