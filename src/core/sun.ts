@@ -22,7 +22,7 @@ export type SunTimes = { sunriseH: number; sunsetH: number };
 export const daysFromJ2000 = (date: string, hour: number, offsetH = JST_OFFSET_H): number =>
   julianDayNumber(date) - J2000_JDN + (hour - offsetH - 12) / 24;
 
-/** The sun in the sky, in radians, the azimuth clockwise from north; good to about a hundredth of a degree. */
+/** The sun in the sky, in radians, the azimuth clockwise from north; good to a quarter of a degree, a minute of its way. */
 export function sunAltAz(lat: number, lon: number, days: number): { alt: number; az: number } {
   const anomaly = (357.5291 + 0.98560028 * days) * RAD;
   const centre = (1.9148 * Math.sin(anomaly) + 0.02 * Math.sin(2 * anomaly) + 0.0003 * Math.sin(3 * anomaly)) * RAD;

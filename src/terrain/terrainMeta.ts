@@ -6,38 +6,38 @@ import { type AssetSource, TerrainAssetError } from './assetError';
 export type Pair = readonly [number, number];
 
 const pairOf = <Entry extends v.GenericSchema<number>>(entry: Entry) => v.pipe(v.strictTuple([entry, entry]), v.readonly());
-const Finite = v.pipe(v.number(), v.finite());
-const Positive = v.pipe(Finite, v.gtValue(0));
-const Count = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
-const Size = pairOf(v.pipe(Count, v.minValue(2)));
-const Filled = v.pipe(v.string(), v.regex(/\S/));
+const finite = v.pipe(v.number(), v.finite());
+const positive = v.pipe(finite, v.gtValue(0));
+const count = v.pipe(v.number(), v.safeInteger(), v.minValue(1));
+const size = pairOf(v.pipe(count, v.minValue(2)));
+const filled = v.pipe(v.string(), v.regex(/\S/));
 
 /** What a peak publishes beside its heights. */
-const Meta = v.object({
+const terrainMeta = v.object({
   id: v.pipe(v.string(), v.nonEmpty()),
-  bbox: v.pipe(v.strictTuple([Finite, Finite, Finite, Finite]), v.readonly()),
-  /** Size of the box in metres. */
-  metric: pairOf(Positive),
+  bbox: v.pipe(v.strictTuple([finite, finite, finite, finite]), v.readonly()),
+  /** size of the box in metres. */
+  metric: pairOf(positive),
   /** Samples of the terrain grid; the heights have `hgrid` instead where that is given. */
-  grid: Size,
-  hgrid: v.optional(Size),
+  grid: size,
+  hgrid: v.optional(size),
   /** Lowest and highest elevation in metres. */
   ele: v.pipe(
-    pairOf(Finite),
+    pairOf(finite),
     v.check(([lowest, highest]) => lowest < highest),
   ),
   /** Longitude, latitude. */
-  center: pairOf(Finite),
+  center: pairOf(finite),
   /** Vertical exaggeration of the 3D view. */
-  vexag: v.optional(Positive),
+  vexag: v.optional(positive),
   /** Horizontal baseline over which slopes are measured, in metres. */
-  slopeBaseM: v.nullish(Positive),
-  attribution: v.optional(v.object({ terrain: Filled, routes: v.optional(v.string()), pistes: v.optional(v.string()) })),
+  slopeBaseM: v.nullish(positive),
+  attribution: v.optional(v.object({ terrain: filled, routes: v.optional(v.string()), pistes: v.optional(v.string()) })),
   /** Binds the published files to one generation. A file's `sha` is the beginning of its SHA-256. */
   pack: v.optional(
     v.object({
       stampedAt: v.optional(v.pipe(v.string(), v.nonEmpty())),
-      files: v.optional(v.record(v.string(), v.object({ sha: v.optional(v.custom<string>(isShaPrefix)), bytes: v.optional(Count) }))),
+      files: v.optional(v.record(v.string(), v.object({ sha: v.optional(v.custom<string>(isShaPrefix)), bytes: v.optional(count) }))),
     }),
   ),
   textureBake: v.optional(
@@ -46,8 +46,8 @@ const Meta = v.object({
         v.record(
           v.string(),
           v.object({
-            dimensions: v.optional(Size),
-            jpegBytes: v.optional(Count),
+            dimensions: v.optional(size),
+            jpegBytes: v.optional(count),
             sourceSha256: v.optional(v.pipe(v.string(), v.regex(/^[0-9a-f]{64}$/i))),
           }),
         ),
@@ -55,7 +55,7 @@ const Meta = v.object({
     }),
   ),
 });
-export type TerrainMeta = v.InferOutput<typeof Meta>;
+export type TerrainMeta = v.InferOutput<typeof terrainMeta>;
 
 /** One peak's terrain, shared read-only. A height h lies h / 65535 of the way from the lowest to the highest elevation. */
 export type TerrainData = {
@@ -78,7 +78,7 @@ export function parseTerrainMeta(
   expectedId?: string,
   source: AssetSource = 'network',
 ): TerrainMeta {
-  const { success, output: meta } = v.safeParse(Meta, value);
+  const { success, output: meta } = v.safeParse(terrainMeta, value);
   if (!success || (expectedId !== undefined && meta.id !== expectedId)) {
     throw new TerrainAssetError('metadata', asset, url, `${asset} did not describe a valid terrain grid`, { source });
   }
@@ -100,7 +100,7 @@ export function parseTerrainMetaText(
   return parseTerrainMeta(parseJsonText(text, asset, url, source), asset, url, expectedId, source);
 }
 
-/** Size of a file that holds so many bytes for every sample of the grid. */
+/** size of a file that holds so many bytes for every sample of the grid. */
 export function gridFileBytes(meta: TerrainMeta, bytesPerSample: number, asset: string, url: string): number {
   const [width, height] = terrainGrid(meta);
   const bytes = width * height * bytesPerSample;
@@ -108,7 +108,7 @@ export function gridFileBytes(meta: TerrainMeta, bytesPerSample: number, asset: 
   return bytes;
 }
 
-/** Size of the height file that fits the metadata: two bytes a sample. */
+/** size of the height file that fits the metadata: two bytes a sample. */
 export const expectedHeightBytes = (meta: TerrainMeta, url = 'height.bin'): number => gridFileBytes(meta, 2, 'height.bin', url);
 
 export function terrainFromBytes(

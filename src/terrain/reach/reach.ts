@@ -1,4 +1,4 @@
-import { isPlace } from '@/core/geo';
+import * as v from 'valibot';
 import { isRecord } from '@/core/json';
 import { roundHalfUp } from '@/core/numbers';
 import { SLOPE_BANDS } from '@/core/ratings';
@@ -21,20 +21,30 @@ export const REACH_FILES = [
   'reach.bc.maxslope.bin',
 ] as const;
 
-/** A place that a field measures the way back to. Its position in the list is its number in the planes. */
-export type ReachCluster = { id: string; name: string; en: string; ja?: string; lon: number; lat: number };
+const filled = v.pipe(v.string(), v.regex(/\S/));
+const positive = v.pipe(v.number(), v.finite(), v.gtValue(0));
+const degrees = (limit: number) => v.pipe(v.number(), v.minValue(-limit), v.maxValue(limit));
 
-export type ReachMeta = {
-  v: 1;
-  model: 'bc';
-  bucketField: 'skin';
-  params: { model: 'board-v5' };
-  /** Cost units per step of the skin plane, metres per step of the climb plane. */
-  quant: number;
-  blue: number;
-  amber: number;
-  clusters: ReachCluster[];
-};
+/** A place that a field measures the way back to. Its position in the list is its number in the planes. */
+const cluster = v.object({ id: filled, name: filled, en: filled, ja: v.optional(v.string()), lon: degrees(180), lat: degrees(90) });
+export type ReachCluster = v.InferOutput<typeof cluster>;
+const clusters = v.pipe(v.array(cluster), v.nonEmpty());
+
+const reachMeta = v.pipe(
+  v.object({
+    v: v.literal(1),
+    model: v.literal('bc'),
+    bucketField: v.literal('skin'),
+    params: v.object({ model: v.literal('board-v5') }),
+    /** Cost units per step of the skin plane, metres per step of the climb plane. */
+    quant: positive,
+    blue: v.pipe(v.number(), v.minValue(0)),
+    amber: v.pipe(v.number(), v.finite()),
+    clusters,
+  }),
+  v.check(({ blue, amber }) => blue <= amber),
+);
+export type ReachMeta = v.InferOutput<typeof reachMeta>;
 
 /** Tells a field solved on the phone from a published one. */
 export const USER_REACH_MODEL = 'bc-user-v5';
@@ -103,34 +113,24 @@ export const geometryMatches = (value: unknown): boolean =>
   isRecord(value) && Object.entries(RETURN_GEOMETRY).every(([name, number]) => value[name] === number);
 
 export function parseReachMeta(value: unknown, asset = 'reach.meta.json', url = asset, source: AssetSource = 'network'): ReachMeta {
-  const valid =
-    isRecord(value) &&
-    value.v === 1 &&
-    value.model === 'bc' &&
-    value.bucketField === 'skin' &&
-    isRecord(value.params) &&
-    value.params.model === 'board-v5' &&
-    isQuant(value.quant) &&
-    isWithin(value.blue, 0, Number.MAX_VALUE) &&
-    isWithin(value.amber, value.blue as number, Number.MAX_VALUE) &&
-    areClusters(value.clusters);
-  if (!valid) throw new TerrainAssetError('metadata', asset, url, `${asset} did not describe a valid reach grid`, { source });
-  return value as ReachMeta;
+  const { success, output } = v.safeParse(reachMeta, value);
+  if (!success) throw new TerrainAssetError('metadata', asset, url, `${asset} did not describe a valid reach grid`, { source });
+  return output;
 }
 
+const reachMetaV2 = v.looseObject({
+  v: v.literal(2),
+  model: v.literal('bc'),
+  quant: positive,
+  clusters,
+  geometry: v.custom<ReturnGeometry>(geometryMatches),
+});
+
 export function parseReachMetaV2(value: unknown, asset = 'reach.meta.v2.json', url = asset, source: AssetSource = 'network'): ReachMetaV2 {
-  const valid =
-    isRecord(value) &&
-    value.v === 2 &&
-    value.model === 'bc' &&
-    isQuant(value.quant) &&
-    areClusters(value.clusters) &&
-    geometryMatches(value.geometry);
-  if (!valid) {
-    const message = `${asset} did not describe a valid reach v2 grid (geometry semantics)`;
-    throw new TerrainAssetError('metadata', asset, url, message, { source });
-  }
-  return value as ReachMetaV2;
+  const { success, output } = v.safeParse(reachMetaV2, value);
+  if (success) return output;
+  const message = `${asset} did not describe a valid reach v2 grid (geometry semantics)`;
+  throw new TerrainAssetError('metadata', asset, url, message, { source });
 }
 
 /** Both versions must number the same trailheads and count in the same steps. */
@@ -157,17 +157,3 @@ export const expectedReachBytes = (
   asset = 'reach binary',
   url = asset,
 ): number => gridFileBytes(meta, reach.clusters.length, asset, url);
-
-const isWithin = (value: unknown, min: number, max: number): boolean => typeof value === 'number' && value >= min && value <= max;
-const isQuant = (value: unknown): boolean => isWithin(value, Number.MIN_VALUE, Number.MAX_VALUE);
-const isFilled = (value: unknown): boolean => typeof value === 'string' && value.trim() !== '';
-
-const areClusters = (value: unknown): boolean => Array.isArray(value) && value.length > 0 && value.every(isCluster);
-
-const isCluster = (value: unknown): boolean =>
-  isRecord(value) &&
-  isFilled(value.id) &&
-  isFilled(value.name) &&
-  isFilled(value.en) &&
-  (value.ja === undefined || typeof value.ja === 'string') &&
-  isPlace(value);
