@@ -1,0 +1,20 @@
+import { expect, it, vi } from 'vitest';
+import { loadBakedRuns } from './bakedRuns';
+
+let served: unknown;
+vi.mock('./terrainAssets', () => ({ assetJson: async () => served }));
+
+const POINT = [0, 10, 0];
+
+it('keeps each route at its place and drops what is no point', async () => {
+  served = { runs: [{ name: 'A', points: [POINT, null, [1, 2]] }, null, { name: 'C' }] };
+  expect(await loadBakedRuns('yotei')).toEqual([{ name: 'A', points: [POINT] }, { points: [] }, { name: 'C', points: [] }]);
+});
+
+it('still knows the routes of the peak in front once the signal is lost', async () => {
+  served = { runs: [{ name: 'A', points: [POINT] }] };
+  const runs = await loadBakedRuns('yotei');
+  served = null;
+  expect(await loadBakedRuns('yotei')).toBe(runs);
+  expect(await loadBakedRuns('rishiri')).toBeNull();
+});
