@@ -1,4 +1,5 @@
 import type { Ref } from 'react';
+import type { ImageStyle, StyleProp } from 'react-native';
 import type { Undo } from './undo';
 
 // The phone in the app's own words. Each facility has a file of its own name for Android and a `.web` twin for the
@@ -248,6 +249,9 @@ export interface TileStore {
   status(id: string): Promise<TileProgress>;
   delete(id: string): Promise<void>;
 }
+
+/** A picture of the web or of the phone's files, stretched to its frame. Screen readers pass over it. */
+export type PictureProps = { uri: string; style: StyleProp<ImageStyle> };
 
 export type WebViewHandle = {
   /** Runs a script in the page on show. */
