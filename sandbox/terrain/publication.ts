@@ -83,7 +83,7 @@ async function publish(id: string, center: readonly [number, number], generation
     hgrid: [POSTS, POSTS],
     ele: [lowestM, highestM],
     center,
-    attribution: { terrain: 'Synthetic test terrain', routes: 'Synthetic test routes', pistes: 'Synthetic test facilities' },
+    attribution: { terrain: 'Synthetic test terrain', pistes: 'Synthetic test facilities' },
   };
   const normal = await normalImage(ground);
   const reach = returnFiles(heights, reachDims(meta), heads);

@@ -1,13 +1,10 @@
-import { sectorOf } from '@/core/rose';
+import { ROSE_SECTORS, sectorOf } from '@/core/rose';
 
-const COMPASS = ['N', 'NE', 'E', 'SE', 'S', 'SW', 'W', 'NW'] as const;
-
-/** The same names in every language. */
-export type Compass = (typeof COMPASS)[number];
+export type Compass = (typeof ROSE_SECTORS)[number];
 
 /** A boundary between two sectors belongs to the next one clockwise. */
 export function compass8(deg: number | null | undefined): Compass | null {
-  return deg == null ? null : (COMPASS[sectorOf(deg)] ?? null);
+  return deg == null ? null : (ROSE_SECTORS[sectorOf(deg)] ?? null);
 }
 
 /** The direction that a slope faces when this wind, named by where it comes from, loads it with snow. */

@@ -5,6 +5,9 @@ export type RoseGrid = {
   readonly forest: readonly number[];
 };
 
+/** The aspect sectors in the order of the grid. The same names in every language. */
+export const ROSE_SECTORS = ['N', 'NE', 'E', 'SE', 'S', 'SW', 'W', 'NW'] as const;
+
 export type ElevationBand = keyof RoseGrid;
 
 export const ROSE_BANDS: readonly ElevationBand[] = ['alpine', 'treeline', 'forest'];

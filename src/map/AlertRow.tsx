@@ -6,10 +6,10 @@ import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
 import { sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { links } from '@/platform/links';
 import FreshnessNote from '@/ui/FreshnessNote';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -40,7 +40,7 @@ export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
           f={age}
           lang={lang}
           action={sayIn(lang)(UI.volcVerify)}
-          onAction={volcano ? () => void links.openWeb(volcano.url).catch(() => {}) : undefined}
+          onAction={volcano ? () => openPage(volcano.url) : undefined}
         />
       )}
     </View>

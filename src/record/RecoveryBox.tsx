@@ -5,10 +5,10 @@ import { type RecoveryItem, recoveryActions, selectRecovery } from '@/recording/
 import { Btn } from '@/ui/Btn';
 import { CheckRow } from '@/ui/CheckRow';
 import { useLang } from '@/ui/hooks';
+import { QuietLink } from '@/ui/QuietLink';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { sayIn } from './copy';
-import { QuietLink } from './QuietLink';
 import type { RecordAction, RecordFlow } from './recordFlow';
 import { actLabel } from './tour/activities';
 import { monthDayTime } from './tour/format';

@@ -1,7 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import { links } from '@/platform/links';
 import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
@@ -10,6 +9,7 @@ import { Curve } from '@/ui/Curve';
 import { useArea, useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
 import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { driftLoadedLine } from '../drift/driftWording';
@@ -82,7 +82,7 @@ function Pages({ resort }: { resort: Resort }) {
   const [, selectArea] = useArea();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const { nearestTerrainId, cams, officialUrl, snowReportUrl } = resort;
-  const open = (url: string) => () => void links.openWeb(url).catch(() => {});
+  const open = (url: string) => () => openPage(url);
   const outside = <Icon name="open-outline" size={18} />;
   return (
     <>

@@ -10,6 +10,7 @@ import { Btn } from '@/ui/Btn';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { useArea, useLang, useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -68,12 +69,7 @@ export function EmergencyCard() {
       <Btn icon="share-outline" label={say(UI.sosShare)} onPress={() => share.text(report).catch(() => {})} testID="sos-share" />
 
       <StepHead n={4} label={say(UI.sosStep4)} />
-      <ListRow
-        first
-        icon="document-text-outline"
-        label={say(UI.sosFile)}
-        onPress={() => links.openWeb(`${SITES.compass}/`).catch(() => {})}
-      />
+      <ListRow first icon="document-text-outline" label={say(UI.sosFile)} onPress={() => openPage(`${SITES.compass}/`)} />
       <Foot style={styles.disclaimer}>{say(UI.sosDisc)}</Foot>
     </Card>
   );

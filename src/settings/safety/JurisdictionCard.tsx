@@ -8,6 +8,7 @@ import { Card, CardHead, Foot } from '@/ui/Card';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useArea, useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -58,7 +59,7 @@ function Station({ row }: { row: JurisdictionRow }) {
           <Icon name="call-outline" size={18} />
           <Text style={styles.tel}>{station.tel}</Text>
         </PressScale>
-        <GlyphButton icon="open-outline" label={`${say(UI.jurSite)} ${name}`} onPress={() => links.openWeb(station.url).catch(() => {})} />
+        <GlyphButton icon="open-outline" label={`${say(UI.jurSite)} ${name}`} onPress={() => openPage(station.url)} />
       </View>
     </>
   );

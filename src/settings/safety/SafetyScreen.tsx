@@ -4,13 +4,13 @@ import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { GuidesEntryCard } from '@/guides/GuidesEntryCard';
-import { links } from '@/platform/links';
 import { Card, CardHead } from '@/ui/Card';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useArea, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener, useGoBack } from '@/ui/navigation';
+import { openPage } from '@/ui/openPage';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, R } from '@/ui/tokens';
@@ -81,13 +81,7 @@ export function SafetyScreen() {
       <Card>
         <CardHead icon="megaphone-outline" title={say(UI.bulletinsTitle)} />
         {bulletins.map(([label, url], i) => (
-          <ListRow
-            key={url}
-            first={i === 0}
-            label={label}
-            right={<Icon name="open-outline" size={18} />}
-            onPress={() => links.openWeb(url).catch(() => {})}
-          />
+          <ListRow key={url} first={i === 0} label={label} right={<Icon name="open-outline" size={18} />} onPress={() => openPage(url)} />
         ))}
       </Card>
     </Page>

@@ -13,12 +13,12 @@ import {
 import { loadTodokeSubmitted, saveTodokeSubmitted } from '@/plan/exports/submissionMarks';
 import { planKey } from '@/plan/savedPlans';
 import type { TourPlan } from '@/plan/tourPlan';
-import { links } from '@/platform/links';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { PLAN_EXPORT_COPY as COPY } from './copy';
@@ -47,14 +47,7 @@ export function FilingCard({ plan, revision }: { plan: TourPlan; revision: strin
 }
 
 function LinkRow({ url, ...row }: { first?: boolean; label: string; note?: string; url: string }) {
-  return (
-    <ListRow
-      {...row}
-      multiline
-      right={<Icon name="open-outline" size={16} color={C.mut} />}
-      onPress={() => links.openWeb(url).catch(() => {})}
-    />
-  );
+  return <ListRow {...row} multiline right={<Icon name="open-outline" size={16} color={C.mut} />} onPress={() => openPage(url)} />;
 }
 
 /** The user's own note. It belongs to one plan and one revision of its draft, and is made anew for another. */

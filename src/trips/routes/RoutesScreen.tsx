@@ -1,18 +1,56 @@
+import { useIsFocused, useRoute } from '@react-navigation/native';
+import { useCallback, useRef, useState } from 'react';
+import { ActivityIndicator, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View } from 'react-native';
+import { type Area, sourceByKind } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { AreaPicker } from '@/map/AreaPicker';
+import { isTerrainAssetIntegrityError } from '@/terrain/assetError';
+import { DangerPicker } from '@/trips/danger/DangerPicker';
 import { TripsSegments } from '@/trips/TripsSegments';
+import { Btn } from '@/ui/Btn';
+import { Foot, SectionLabel } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
-import { useText } from '@/ui/hooks';
+import { useDanger, useSelectedArea, useText, useTranscriptAge } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { useLoaded } from '@/ui/useLoaded';
+import { ROUTES } from './copy';
+import { GuideReports } from './GuideReports';
+import { loadPeakRoutes, NO_ROUTES, type PeakRoutes } from './peakRoutes';
+import { RouteCard } from './RouteCard';
 
-/** The routes of the selected peak. */
+/** The routes of the selected peak. Another peak begins with a screen of its own. */
 export function RoutesScreen() {
+  const area = useSelectedArea();
+  return <RoutesAreaScreen key={area.id} area={area} wantedRoute={useWantedRoute(area.id)} />;
+}
+
+/** The route that another screen leads to. It belongs to the peak that was selected then. */
+function useWantedRoute(areaId: string): string | null {
+  const { routeName, contextId } = (useRoute().params ?? {}) as { routeName?: unknown; contextId?: unknown };
+  const [handoff, setHandoff] = useState({ contextId, areaId });
+  if (handoff.contextId !== contextId) setHandoff({ contextId, areaId });
+  return typeof routeName === 'string' && handoff.areaId === areaId ? routeName : null;
+}
+
+function RoutesAreaScreen({ area, wantedRoute }: { area: Area; wantedRoute: string | null }) {
   const say = useText();
+  const [danger, setDanger] = useDanger(area.id);
+  const age = useTranscriptAge(area.id);
+  const isPublished = area.source !== 'global';
+  const load = useCallback(() => loadPeakRoutes(area), [area]);
+  const { value, error, reload } = useLoaded(useIsFocused() && isPublished ? load : null);
+  const peak = isPublished ? value : NO_ROUTES;
+  const { scroller, scrollTo } = useScrollOnce(peak);
+  const isUnlisted = wantedRoute !== null && peak !== null && !peak.routes.some(({ name }) => name === wantedRoute);
+
   return (
     <Page
       testID="routes-screen"
+      scroller={scroller}
       header={
         <>
           <ScreenHeader title={say(UI.routesTitle)} />
@@ -20,8 +58,98 @@ export function RoutesScreen() {
         </>
       }
     >
-      <AreaPicker />
-      <Empty icon="trail-sign-outline" title={say(WORDS.notYet)} />
+      <View style={styles.peak}>
+        <Text style={[TYPE.note, styles.region]}>{area.region}</Text>
+        <Text accessibilityRole="header" style={[TYPE.title, styles.name]}>
+          {area.name}
+        </Text>
+        <AreaPicker style={styles.picker} />
+        <Text style={TYPE.note}>{say(ROUTES.intro)}</Text>
+      </View>
+      <DangerPicker
+        areaId={area.id}
+        danger={danger}
+        onSet={setDanger}
+        age={age.danger}
+        bulletinSource={sourceByKind(area.sources, 'bulletin')}
+      />
+      <SectionLabel>{peak ? `${say(ROUTES.compare)} · ${peak.routes.length}` : say(ROUTES.compare)}</SectionLabel>
+      {isUnlisted && <Empty icon="help-circle-outline" title={say(ROUTES.unlisted)} note={wantedRoute} />}
+      {peak ? (
+        <RouteList area={area} peak={peak} wantedRoute={wantedRoute} onWantedLayout={scrollTo} />
+      ) : error ? (
+        <LoadError error={error} onRetry={reload} />
+      ) : (
+        <ActivityIndicator color={C.accent} style={styles.waiting} />
+      )}
+      <GuideReports areaId={area.id} />
     </Page>
   );
 }
+
+/** Scrolls to a card once for everything that was loaded: cards move again when one above them grows. */
+function useScrollOnce(loaded: PeakRoutes | null) {
+  const scroller = useRef<ScrollView>(null);
+  const scrolledFor = useRef<PeakRoutes | null>(null);
+  function scrollTo({ nativeEvent }: LayoutChangeEvent) {
+    if (scrolledFor.current === loaded) return;
+    scrolledFor.current = loaded;
+    scroller.current?.scrollTo({ y: Math.max(0, nativeEvent.layout.y - 8), animated: true });
+  }
+  return { scroller, scrollTo };
+}
+
+type RouteListProps = {
+  area: Area;
+  peak: PeakRoutes;
+  wantedRoute: string | null;
+  onWantedLayout: (event: LayoutChangeEvent) => void;
+};
+
+function RouteList({ area, peak, wantedRoute, onWantedLayout }: RouteListProps) {
+  const say = useText();
+  const credit = peak.meta?.attribution;
+  if (peak.routes.length === 0) return <Empty title={say(UI.noRoutes)} />;
+  return (
+    <>
+      {peak.routes.map((route, index) => (
+        <RouteCard
+          key={route.id}
+          area={area}
+          peak={peak}
+          route={route}
+          index={index}
+          onLayout={route.name === wantedRoute ? onWantedLayout : undefined}
+        />
+      ))}
+      {credit && (
+        <Foot>
+          {credit.terrain}
+          {credit.routes && `\n${say(UI.attrTrails)}: ${credit.routes} (Hokkaido Wilds)`}
+        </Foot>
+      )}
+    </>
+  );
+}
+
+function LoadError({ error, onRetry }: { error: unknown; onRetry: () => void }) {
+  const say = useText();
+  const isInvalid = isTerrainAssetIntegrityError(error);
+  return (
+    <>
+      <Empty
+        icon={isInvalid ? 'alert-circle-outline' : 'cloud-offline-outline'}
+        title={say(isInvalid ? ROUTES.invalid : ROUTES.unavailable)}
+      />
+      <Btn kind="ghost" label={say(WORDS.retry)} testID="routes-retry" onPress={onRetry} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  peak: { gap: 6 },
+  region: { color: C.accent },
+  name: { fontSize: 26, lineHeight: 33 },
+  picker: { alignSelf: 'flex-start', marginVertical: 4 },
+  waiting: { paddingVertical: 64 },
+});

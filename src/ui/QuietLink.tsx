@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
-import { PressScale } from '@/ui/PressScale';
-import { C } from '@/ui/tokens';
+import { PressScale } from './PressScale';
+import { C } from './tokens';
 
 /** For what few people need: it does not compete with the buttons, and is as easy to hit. */
 export function QuietLink({ label, onPress, disabled }: { label: string; onPress: () => void; disabled?: boolean }) {

@@ -1,0 +1,155 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
+import { ORIGIN } from '@/backend/settings';
+import type { Area } from '@/core/areas/areas';
+import { finite, roundHalfUp, twoDigits } from '@/core/numbers';
+import { ATES_COLOR } from '@/core/ratings';
+import { type TerrainTrust, trustNote } from '@/core/trust';
+import { appGuideReferralUrl } from '@/guides/serviceAreas';
+import type { MapRouteContext } from '@/map/routeContext';
+import type { RouteParams } from '@/ui/appNavigation';
+import { Btn } from '@/ui/Btn';
+import { Card } from '@/ui/Card';
+import { CaveatNote } from '@/ui/FreshnessNote';
+import { useLang, useRose, useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
+import { PressScale } from '@/ui/PressScale';
+import { StatGrid, StatMini } from '@/ui/Stats';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { ROUTE } from './copy';
+import type { PeakRoutes, RouteCardData } from './peakRoutes';
+import { RoseHitLine } from './RoseHitLine';
+import { RouteFigure } from './RouteFigure';
+import { SegBar } from './SegBar';
+
+type RouteCardProps = {
+  area: Area;
+  peak: PeakRoutes;
+  route: RouteCardData;
+  /** The route's place in the peak's list. */
+  index: number;
+  onLayout?: (event: LayoutChangeEvent) => void;
+};
+
+/** One route as its peak publishes it, and the ways from here to its plan, the map and a guide. */
+export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps) {
+  const say = useText();
+  const lang = useLang();
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const [rose] = useRose(area.id);
+  const { id, name, title, segs, trust, fig } = route;
+  const referral = appGuideReferralUrl(lang, { terrainId: area.id, routeId: id });
+  const handoff = (): MapRouteContext => ({ areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() });
+
+  return (
+    <View testID={`route-card-${index}`} onLayout={onLayout}>
+      <Card style={styles.card}>
+        <View>
+          <Text style={[TYPE.caps, styles.overline]}>{`${area.name} · ${say(ROUTE.route)} ${twoDigits(index + 1)}`}</Text>
+          <Text accessibilityRole="header" style={[TYPE.heading, styles.title]}>
+            {title}
+          </Text>
+        </View>
+        {fig && (
+          <RouteFigure
+            figure={fig}
+            areaId={area.id}
+            metric={peak.meta?.metric ?? null}
+            localPath={peak.reliefPath}
+            segs={segs}
+            accessibilityLabel={`${say(ROUTE.figure)}: ${title}`}
+          />
+        )}
+        <Figures {...route} />
+        {trust.ok ? <SegBar segs={segs} rose={rose} /> : <TrustLine trust={trust} />}
+        {trust.ok && rose && <RoseHitLine area={area} segs={segs} rose={rose} />}
+        <View style={styles.foot}>
+          <Ates {...route} />
+          <PressScale accessibilityRole="link" onPress={() => openPage(`${ORIGIN}/routes/${id}/`)} style={styles.source}>
+            <Text style={[TYPE.note, styles.sourceText]}>{say(ROUTE.details)}</Text>
+            <Icon name="chevron-forward" size={13} />
+          </PressScale>
+        </View>
+        <View style={styles.buttons}>
+          <Btn
+            icon="calendar-outline"
+            label={say(ROUTE.plan)}
+            testID={`route-plan-${index}`}
+            onPress={() => navigation.navigate('Today', handoff())}
+            style={styles.button}
+          />
+          <Btn
+            kind="ghost"
+            icon="map-outline"
+            label={say(ROUTE.map)}
+            testID={`route-map-${index}`}
+            onPress={() => navigation.navigate('Map', handoff())}
+            style={styles.button}
+          />
+        </View>
+        {referral && (
+          <ListRow
+            icon="people-outline"
+            label={say(ROUTE.askGuide)}
+            note={say(ROUTE.askGuideNote)}
+            right={<Icon name="open-outline" size={15} color={C.faint} />}
+            onPress={() => openPage(referral)}
+          />
+        )}
+      </Card>
+    </View>
+  );
+}
+
+const NOT_SHOWN = '—';
+
+/** Faulty terrain leaves only the length, which does not come from it. */
+function Figures({ trust, fig, length, vertical, maxSlope, medSlope, aspect }: RouteCardData) {
+  const say = useText();
+  const trusted = <Value extends string | number>(value: Value | null | undefined, unit: string) =>
+    trust.ok && value != null ? `${value}${unit}` : NOT_SHOWN;
+  const lengthM = finite(length);
+  return (
+    <StatGrid columns={3}>
+      <StatMini k={say(ROUTE.ascent)} v={fig ? `↑${fig.ascentM} m` : trusted(vertical, ' m')} />
+      <StatMini k={say(ROUTE.descent)} v={fig ? `↓${fig.descentM} m` : NOT_SHOWN} />
+      <StatMini k={say(ROUTE.distance)} v={lengthM === null ? NOT_SHOWN : `${roundHalfUp(lengthM / 1000, 1).toFixed(1)} km`} />
+      <StatMini k={say(ROUTE.steepest)} v={trusted(maxSlope, '°')} />
+      <StatMini k={say(ROUTE.median)} v={trusted(medSlope, '°')} />
+      <StatMini k={say(ROUTE.aspect)} v={trusted(aspect, '')} />
+    </StatGrid>
+  );
+}
+
+/** Says what is withheld, and why. */
+function TrustLine({ trust }: { trust: TerrainTrust }) {
+  const say = useText();
+  const note = trustNote(trust);
+  return note && <CaveatNote icon="alert-circle-outline" text={say(note)} />;
+}
+
+/** The terrain class is the same word in every language. */
+function Ates({ trust, ates = 'complex' }: RouteCardData) {
+  return (
+    <View style={styles.ates}>
+      {trust.ok && <View style={[styles.dot, { backgroundColor: ATES_COLOR[ates] }]} />}
+      <Text style={TYPE.note}>{trust.ok ? `ATES: ${ates.charAt(0).toUpperCase()}${ates.slice(1)} (estimate)` : `ATES: ${NOT_SHOWN}`}</Text>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 12 },
+  overline: { color: C.accent },
+  title: { fontSize: 20, lineHeight: 27 },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
+  ates: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  dot: { width: 9, height: 9, borderRadius: 5 },
+  source: { flexDirection: 'row', alignItems: 'center', gap: 3, minHeight: 44 },
+  sourceText: { color: C.accent },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  button: { flexGrow: 1, paddingHorizontal: 10 },
+});
