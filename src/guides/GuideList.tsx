@@ -1,9 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
 import { useLang, useText } from '@/ui/hooks';
+import { openPage } from '@/ui/openPage';
 import { TYPE } from '@/ui/type';
 import { Avatar } from './Avatar';
 import { BoardListView } from './BoardListView';
@@ -47,7 +47,7 @@ function GuideCard({ guide, terrainId }: { guide: Guide; terrainId: string }) {
   const profile = say(guide.url);
   const ask = appGuideReferralUrl(lang, { terrainId }) ?? profile;
   const quals = guide.quals.filter(({ verified }) => verified).map(({ body, level }) => `${body} ${level}`.trim());
-  const open = (url: string) => () => links.openWeb(url).catch(() => {});
+  const open = (url: string) => () => openPage(url);
   return (
     <Card style={styles.card}>
       <View style={styles.head}>

@@ -1,10 +1,10 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text, View, type ViewStyle } from 'react-native';
-import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { Notice } from '@/ui/Notice';
+import { openPage } from '@/ui/openPage';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { BOOKING_DEV_ORIGIN } from '../origins';
@@ -42,7 +42,7 @@ export function TestBuildBanner() {
 
 export function WebButton({ url, style }: { url: string; style?: ViewStyle }) {
   const label = useText()(EVENT_PAGE.openWeb);
-  return <Btn kind="ghost" icon="open-outline" label={label} onPress={() => links.openWeb(url).catch(() => {})} style={style} />;
+  return <Btn kind="ghost" icon="open-outline" label={label} onPress={() => openPage(url)} style={style} />;
 }
 
 /** One thing to know about an event, below its name. */

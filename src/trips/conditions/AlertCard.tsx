@@ -3,11 +3,11 @@ import { alertText } from '@/core/areas/alertText';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { freshness } from '@/core/freshness';
 import { UI } from '@/core/text/ui';
-import { links } from '@/platform/links';
 import { Card, CardHead } from '@/ui/Card';
 import FreshnessNote from '@/ui/FreshnessNote';
 import { useLang, useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
@@ -26,9 +26,7 @@ export function AlertCard({ area, today }: { area: Area; today: string }) {
       />
       <Text style={TYPE.body}>{alertText(area, lang)}</Text>
       <FreshnessNote f={freshness(volcano ? 'alert' : 'reference', area.alertAsOf, today)} lang={lang} />
-      {volcano && (
-        <ListRow first icon="open-outline" label={say(UI.volcVerify)} onPress={() => void links.openWeb(volcano.url).catch(() => {})} />
-      )}
+      {volcano && <ListRow first icon="open-outline" label={say(UI.volcVerify)} onPress={() => openPage(volcano.url)} />}
     </Card>
   );
 }

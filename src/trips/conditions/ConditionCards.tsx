@@ -2,12 +2,12 @@ import { StyleSheet, Text } from 'react-native';
 import type { Area } from '@/core/areas/areas';
 import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
-import { links } from '@/platform/links';
 import { forecastDays } from '@/trips/plan/inputs/usePlanWeather';
 import { currentWeatherMatchesPlan } from '@/trips/plan/planDates';
 import type { DayPlan } from '@/trips/plan/useDayPlan';
 import { SectionLabel } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { Rise } from '@/ui/Rise';
 import { TYPE } from '@/ui/type';
@@ -56,7 +56,7 @@ export function ConditionCards({ area, day: { plan, today, weather } }: { area: 
         </Rise>
       )}
       {days.length > 0 && (
-        <PressScale accessibilityRole="link" onPress={() => links.openWeb(SITES.openMeteo).catch(() => {})} style={styles.credit}>
+        <PressScale accessibilityRole="link" onPress={() => openPage(SITES.openMeteo)} style={styles.credit}>
           <Text style={[TYPE.foot, styles.centred]}>{say(UI.attrWx)}</Text>
         </PressScale>
       )}

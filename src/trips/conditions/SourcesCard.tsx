@@ -1,10 +1,10 @@
 import type { AreaSource } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
-import { links } from '@/platform/links';
 import { sourceIcon } from '@/trips/sourceIcon';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
+import { openPage } from '@/ui/openPage';
 
 /** Pages about the peak that are worth reading before a tour. */
 export function SourcesCard({ sources }: { sources: readonly AreaSource[] }) {
@@ -13,14 +13,7 @@ export function SourcesCard({ sources }: { sources: readonly AreaSource[] }) {
     <Card>
       <CardHead icon="link-outline" title={say(UI.sourcesTitle)} note={say(UI.sourcesNote)} />
       {sources.map(({ kind, label, note, url }, i) => (
-        <ListRow
-          key={url}
-          first={i === 0}
-          icon={sourceIcon(kind)}
-          label={label}
-          note={note}
-          onPress={() => void links.openWeb(url).catch(() => {})}
-        />
+        <ListRow key={url} first={i === 0} icon={sourceIcon(kind)} label={label} note={note} onPress={() => openPage(url)} />
       ))}
     </Card>
   );

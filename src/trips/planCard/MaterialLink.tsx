@@ -1,10 +1,10 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { AreaSource } from '@/core/areas/areas';
 import type { Lang } from '@/core/text/text';
-import { links } from '@/platform/links';
 import { sourceIcon } from '@/trips/sourceIcon';
 import { useLang } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 
@@ -22,7 +22,7 @@ export function MaterialLink({ src: { kind, label, url } }: { src: Material }) {
     <PressScale
       accessibilityRole="link"
       accessibilityLabel={label}
-      onPress={() => links.openWeb(url).catch(() => {})}
+      onPress={() => openPage(url)}
       style={[styles.pill, isLarge && styles.wide]}
     >
       <Icon name={sourceIcon(kind)} size={14} />

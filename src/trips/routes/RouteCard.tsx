@@ -20,14 +20,14 @@ import { StatGrid, StatMini } from '@/ui/Stats';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ROUTE } from './copy';
-import type { PeakRoutes, RouteCardData } from './peakRoutes';
 import { RoseHitLine } from './RoseHitLine';
 import { RouteFigure } from './RouteFigure';
+import type { RouteCardData, RouteCards } from './routeCards';
 import { SegBar } from './SegBar';
 
 type RouteCardProps = {
   area: Area;
-  peak: PeakRoutes;
+  peak: RouteCards;
   route: RouteCardData;
   /** The route's place in the peak's list. */
   index: number;

@@ -19,8 +19,8 @@ import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
 import { ROUTES } from './copy';
 import { GuideReports } from './GuideReports';
-import { loadPeakRoutes, NO_ROUTES, type PeakRoutes } from './peakRoutes';
 import { RouteCard } from './RouteCard';
+import { loadRouteCards, NO_ROUTES, type RouteCards } from './routeCards';
 
 /** The routes of the selected peak. Another peak begins with a screen of its own. */
 export function RoutesScreen() {
@@ -41,7 +41,7 @@ function RoutesAreaScreen({ area, wantedRoute }: { area: Area; wantedRoute: stri
   const [danger, setDanger] = useDanger(area.id);
   const age = useTranscriptAge(area.id);
   const isPublished = area.source !== 'global';
-  const load = useCallback(() => loadPeakRoutes(area), [area]);
+  const load = useCallback(() => loadRouteCards(area), [area]);
   const { value, error, reload } = useLoaded(useIsFocused() && isPublished ? load : null);
   const peak = isPublished ? value : NO_ROUTES;
   const { scroller, scrollTo } = useScrollOnce(peak);
@@ -88,9 +88,9 @@ function RoutesAreaScreen({ area, wantedRoute }: { area: Area; wantedRoute: stri
 }
 
 /** Scrolls to a card once for everything that was loaded: cards move again when one above them grows. */
-function useScrollOnce(loaded: PeakRoutes | null) {
+function useScrollOnce(loaded: RouteCards | null) {
   const scroller = useRef<ScrollView>(null);
-  const scrolledFor = useRef<PeakRoutes | null>(null);
+  const scrolledFor = useRef<RouteCards | null>(null);
   function scrollTo({ nativeEvent }: LayoutChangeEvent) {
     if (scrolledFor.current === loaded) return;
     scrolledFor.current = loaded;
@@ -101,7 +101,7 @@ function useScrollOnce(loaded: PeakRoutes | null) {
 
 type RouteListProps = {
   area: Area;
-  peak: PeakRoutes;
+  peak: RouteCards;
   wantedRoute: string | null;
   onWantedLayout: (event: LayoutChangeEvent) => void;
 };

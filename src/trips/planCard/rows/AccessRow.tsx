@@ -3,10 +3,10 @@ import { osmPlaceLabel } from '@/core/areas/placeLabels';
 import { directionsUrl } from '@/core/sites';
 import type { NearParking } from '@/plan/route/nearestParking';
 import type { PlanCell } from '@/plan/tourPlan';
-import { links } from '@/platform/links';
 import { Fact, Missing, Note, Quiet, Row } from '@/trips/planCard/parts';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
+import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { ACCESS } from './groundCopy';
@@ -31,12 +31,7 @@ export function AccessRow({ parking, unavailable, trailheads }: AccessRowProps) 
       )}
       {lots.length === 0 && <Missing>{say(unavailable ? ACCESS.unavailable : ACCESS.none)}</Missing>}
       {lots.map(({ name, lat, lon, km }) => (
-        <PressScale
-          key={`${lat},${lon}`}
-          accessibilityRole="link"
-          onPress={() => links.openWeb(directionsUrl(lat, lon)).catch(() => {})}
-          style={styles.lot}
-        >
+        <PressScale key={`${lat},${lon}`} accessibilityRole="link" onPress={() => openPage(directionsUrl(lat, lon))} style={styles.lot}>
           <Fact icon="car-outline" style={styles.name}>
             {osmPlaceLabel(name, 'parking', lang)}
             <Quiet>

@@ -18,7 +18,7 @@ export type RouteCardData = BakedRun & {
   fig: RouteFigureData | null;
 };
 
-export type PeakRoutes = {
+export type RouteCards = {
   /** Null for a peak that publishes nothing. */
   meta: TerrainMeta | null;
   /** The relief in the offline pack. */
@@ -27,10 +27,10 @@ export type PeakRoutes = {
 };
 
 /** Nobody publishes routes of a peak that the user added. */
-export const NO_ROUTES: PeakRoutes = { meta: null, reliefPath: null, routes: [] };
+export const NO_ROUTES: RouteCards = { meta: null, reliefPath: null, routes: [] };
 
 /** Fails when metadata or routes cannot be had or used. */
-export async function loadPeakRoutes({ id, name }: Area): Promise<PeakRoutes> {
+export async function loadRouteCards({ id, name }: Area): Promise<RouteCards> {
   const [meta, runs, reliefPath] = await Promise.all([
     terrainMetaAsset(id),
     loadBakedRuns(id),
