@@ -1,8 +1,7 @@
-import { fileURLToPath } from 'node:url';
 import type { Page } from '@playwright/test';
-import { build } from 'esbuild';
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
+import { browserScript } from './browserScript';
 import { inBrowser } from './inBrowser';
 
 const ROUNDS = 14;
@@ -13,23 +12,11 @@ export default (): Promise<string[]> =>
     const page = await browser.newPage(HANDSET);
     await new AppOnPhone(page, url).open();
     await page.getByTestId('map-2d-route-hint').waitFor();
-    await page.addScriptTag({ content: await browserScript() });
+    await page.addScriptTag({ content: await browserScript('map.browser.ts') });
     const times = await compare(page);
     const [app, bare] = [median(times.map(({ appMs }) => appMs)), median(times.map(({ bareMs }) => bareMs))];
     return [`first full picture: ${app.toFixed(0)} ms, ${(app / bare).toFixed(2)} × the renderer alone`];
   });
-
-async function browserScript(): Promise<string> {
-  const { outputFiles } = await build({
-    entryPoints: [fileURLToPath(new URL('map.browser.ts', import.meta.url))],
-    bundle: true,
-    write: false,
-    format: 'iife',
-    resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js', '.json'],
-    define: { 'process.env.EXPO_OS': '"web"', __DEV__: 'false' },
-  });
-  return outputFiles[0]!.text;
-}
 
 /** Each comes first in every other round, for the second finds the tiles in the browser's memory. The first rounds warm up. */
 async function compare(page: Page): Promise<{ appMs: number; bareMs: number }[]> {

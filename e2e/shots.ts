@@ -3,6 +3,7 @@ import { chromium } from '@playwright/test';
 import sharp from 'sharp';
 import { AppOnPhone, startWorld } from './app';
 import { BROWSER, HANDSET } from './handset';
+import { logged, MOUNTAIN_DRAWN } from './map3d';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
 
@@ -10,6 +11,14 @@ import { fillIn, openEvent } from './signup';
 const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   'first-run': (app) => app.open({ firstRun: true }),
   map: (app) => app.open(),
+  mountain: async (app) => {
+    await app.open();
+    // Without the sunrise, which takes long where no graphics card helps.
+    await app.phone((phone) => phone.setReduceMotion(true));
+    const drawn = logged(app.page, MOUNTAIN_DRAWN);
+    await app.page.getByTestId('map-view-3d').click();
+    await drawn;
+  },
   trips: (app) => openTab(app, 'trips'),
   plan: async (app) => {
     await openTab(app, 'trips');

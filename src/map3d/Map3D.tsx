@@ -2,6 +2,7 @@ import { useThree } from '@react-three/fiber';
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Vector3 } from 'three';
+import type { RoseGrid } from '@/core/rose';
 import { usePeakRuns } from '@/map/peakRuns';
 import type { RouteHandoff } from '@/map/routeContext';
 import type { MapHandoffSlot } from '@/map/viewHandoff';
@@ -24,6 +25,11 @@ import { drapeTexel, MAP3D_FOV_DEG, minOrbitDist, orbitRadiusM, symbolRadius, TU
 
 export type Map3DProps = Pick<SceneInputs, 'data'> &
   Partial<SceneInputs & RouteHandoff> & {
+    /** Which slopes the day's bulletin warns of, and what is to be said beside them. */
+    rose?: RoseGrid | null;
+    dangerContextNote?: string | null;
+    /** How far the controls at the bottom reach up, in dp. */
+    bottomChromeTop?: number | null;
     /** Each rise asks for one move: to the position, or to the whole peak. */
     locateRevision?: number;
     overviewRevision?: number;
