@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { Text } from 'react-native';
 import { alertText } from '@/core/areas/alertText';
 import { type Area, sourceByKind } from '@/core/areas/areas';
@@ -12,7 +13,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
 /** The peak's standing alert: of its volcano, or on what the avalanche bulletins leave out. */
-export function AlertCard({ area, today }: { area: Area; today: string }) {
+export const AlertCard = memo(function AlertCard({ area, today }: { area: Area; today: string }) {
   const say = useText();
   const lang = useLang();
   if (!area.alert) return null;
@@ -29,4 +30,4 @@ export function AlertCard({ area, today }: { area: Area; today: string }) {
       {volcano && <ListRow first icon="open-outline" label={say(UI.volcVerify)} onPress={() => openPage(volcano.url)} />}
     </Card>
   );
-}
+});

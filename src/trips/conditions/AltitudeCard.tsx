@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { LevelReading } from '@/conditions/weather';
 import { compass8 } from '@/conditions/wind';
@@ -9,7 +10,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
 /** The air by height, highest first. */
-export function AltitudeCard({ levels }: { levels: readonly LevelReading[] }) {
+export const AltitudeCard = memo(function AltitudeCard({ levels }: { levels: readonly LevelReading[] }) {
   const say = useText();
   const day = say(UI.altDay);
   return (
@@ -27,7 +28,7 @@ export function AltitudeCard({ levels }: { levels: readonly LevelReading[] }) {
       <Foot>{say(UI.altDisc)}</Foot>
     </Card>
   );
-}
+});
 
 const styles = StyleSheet.create({
   row: {

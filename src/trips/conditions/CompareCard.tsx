@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { memo, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { AREAS, type Area } from '@/core/areas/areas';
 import { Btn } from '@/ui/Btn';
@@ -16,7 +16,7 @@ import { useAnswer } from './useAnswer';
 const MOST = 4;
 
 /** Has tomorrow's forecasts of a few peaks put side by side. */
-export function CompareCard({ today }: { today: string }) {
+export const CompareCard = memo(function CompareCard({ today }: { today: string }) {
   const say = useText();
   const lang = useLang();
   const [open, setOpen] = useState(false);
@@ -65,7 +65,7 @@ export function CompareCard({ today }: { today: string }) {
       )}
     </Card>
   );
-}
+});
 
 const styles = StyleSheet.create({
   content: { gap: 12 },

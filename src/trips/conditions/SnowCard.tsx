@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { CurrentWeather, DailyWeather } from '@/conditions/weather';
 import { roundHalfUp } from '@/core/numbers';
@@ -19,7 +20,7 @@ const DRY = 50;
 const CARD_EDGE = 18;
 
 /** The snow that lies and that fell; nothing while neither is known. */
-export function SnowCard({ now, days }: { now: CurrentWeather; days: readonly DailyWeather[] }) {
+export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeather; days: readonly DailyWeather[] }) {
   const say = useText();
   const { width } = useWindowDimensions();
   const { snowDepthCm, fallen24Cm, drynessIdx } = now;
@@ -66,7 +67,7 @@ export function SnowCard({ now, days }: { now: CurrentWeather; days: readonly Da
       )}
     </Card>
   );
-}
+});
 
 function WarnLine({ text }: { text: string }) {
   return (

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import type { AreaSource } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import { sourceIcon } from '@/trips/sourceIcon';
@@ -7,7 +8,7 @@ import { ListRow } from '@/ui/ListRow';
 import { openPage } from '@/ui/openPage';
 
 /** Pages about the peak that are worth reading before a tour. */
-export function SourcesCard({ sources }: { sources: readonly AreaSource[] }) {
+export const SourcesCard = memo(function SourcesCard({ sources }: { sources: readonly AreaSource[] }) {
   const say = useText();
   return (
     <Card>
@@ -17,4 +18,4 @@ export function SourcesCard({ sources }: { sources: readonly AreaSource[] }) {
       ))}
     </Card>
   );
-}
+});

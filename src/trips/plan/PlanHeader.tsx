@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
-import { useCallback, useState } from 'react';
+import { memo, useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { UI } from '@/core/text/ui';
 import { useSavedPlans } from '@/plan/savedPlans';
@@ -13,7 +13,7 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 
 /** Leads to the saved plans, whatever became of the one below. */
-export function PlanHeader({ subtitle }: { subtitle?: string }) {
+export const PlanHeader = memo(function PlanHeader({ subtitle }: { subtitle?: string }) {
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const count = useSavedPlans().length;
@@ -49,7 +49,7 @@ export function PlanHeader({ subtitle }: { subtitle?: string }) {
       {open && <SavedPlansSheet onClose={close} />}
     </>
   );
-}
+});
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: 8 },

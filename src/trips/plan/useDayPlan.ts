@@ -2,6 +2,7 @@ import { useMemo, useRef, useState } from 'react';
 import { ensembleForDate } from '@/conditions/models';
 import type { LevelReading } from '@/conditions/weather';
 import type { Area } from '@/core/areas/areas';
+import { keepEqualParts } from '@/core/keepEqualParts';
 import type { BakedRun } from '@/core/route';
 import { solarDaylight } from '@/core/sun';
 import { buildTourPlan } from '@/plan/buildTourPlan';
@@ -106,8 +107,13 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     savedPlan: saved ?? null,
   });
 
+  // What is drawn of the plan compares its parts by identity.
+  const lastPlan = useRef<TourPlan | null>(null);
+  const plan = useMemo(() => keepEqualParts(lastPlan.current, buildTourPlan(input)), [input]);
+  lastPlan.current = plan;
+
   return {
-    plan: useMemo(() => buildTourPlan(input), [input]),
+    plan,
     today,
     weather,
     peak,

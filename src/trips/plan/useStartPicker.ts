@@ -18,7 +18,8 @@ const MOST_LOTS = 3;
 /** The lower end of the route; null without one. */
 export function startOfRoute({ run, peak }: DayPlan): Place | null {
   const meta = peak.published?.meta;
-  return run && run.points.length > 1 && meta ? routeStart(run, meta) : null;
+  const [first, last] = [run?.points[0], run?.points.at(-1)];
+  return meta && first !== last ? routeStart({ points: [first, last] }, meta) : null;
 }
 
 /** The places from which the user may start, and what picking one does. */

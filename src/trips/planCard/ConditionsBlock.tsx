@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
@@ -25,7 +26,7 @@ const rounded = (cell: Figure, unit: string): string => {
 };
 
 /** The weather of the plan's day, or of this hour for a plan of today. */
-export function ConditionsBlock({ conditions }: { conditions: Conditions }) {
+export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { conditions: Conditions }) {
   const say = useText();
   const { scope, unavailable, fetchedAt, newSnowCm, tMaxC, windKmh } = conditions;
   if (unavailable) {
@@ -58,7 +59,7 @@ export function ConditionsBlock({ conditions }: { conditions: Conditions }) {
       )}
     </Row>
   );
-}
+});
 
 const wind = ({ windKmh, windFromDeg }: Conditions): string =>
   [rounded(windKmh, ' km/h'), finite(windKmh?.value) !== null && compass8(windFromDeg?.value)].filter(Boolean).join(' ');

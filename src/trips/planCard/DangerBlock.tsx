@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { AreaSource } from '@/core/areas/areas';
 import { DANGER } from '@/core/ratings';
@@ -13,7 +14,7 @@ import { AgreementChip } from './AgreementChip';
 import { DECISION_TEXT, DECISION_TEXT_NO_BULLETIN } from './decisionCopy';
 import { MaterialLinks } from './MaterialLink';
 import { Row } from './parts';
-import type { ShownDecision, ShownPlan } from './shownPlan';
+import type { ShownDecision } from './shownPlan';
 
 const TITLE = T4('雪崩危険度', 'Avalanche danger', '雪崩危險度', '雪崩危险度');
 
@@ -38,11 +39,18 @@ const DIVERGE_LABEL: Readonly<Record<DivergedFigure['key'], ReturnType<typeof T4
   wind: T4('風', 'Wind', '風', '风'),
 };
 
+type DangerBlockProps = {
+  /** 0 is not set. */
+  level: number;
+  sources: readonly AreaSource[] | undefined;
+  decisions: readonly ShownDecision[];
+};
+
 /** The danger level that the user entered, and everything that only a person can decide. */
-export function DangerBlock({ plan: { danger, decisionSupport = [], decisions } }: { plan: ShownPlan }) {
+export const DangerBlock = memo(function DangerBlock({ level: entered, sources = [], decisions }: DangerBlockProps) {
   const say = useText();
-  const covered = decisionSupport.some(({ kind }) => kind === 'bulletin');
-  const level = DANGER[danger?.value ?? 0];
+  const covered = sources.some(({ kind }) => kind === 'bulletin');
+  const level = DANGER[entered];
   return (
     <Row title={say(TITLE)} tier="human">
       {!covered && <CaveatNote icon="document-text-outline" text={say(UI.bulletinUnavailable)} />}
@@ -52,12 +60,12 @@ export function DangerBlock({ plan: { danger, decisionSupport = [], decisions } 
           {level.key} · {say(level.label)}
         </Text>
       )}
-      {withNewSources(decisions, decisionSupport).map((decision) => (
+      {withNewSources(decisions, sources).map((decision) => (
         <DecisionBlock key={decision.kind} d={decision} bulletinAvailable={covered} />
       ))}
     </Row>
   );
-}
+});
 
 /** Each source stands below the first decision that it serves. A bulletin that is not the plan's own is left out. */
 function withNewSources(decisions: readonly ShownDecision[], ofPlan: readonly AreaSource[]): ShownDecision[] {

@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { freshnessStamp } from '@/core/freshness';
 import { jmaVolcanoUrl } from '@/core/sites';
@@ -10,7 +11,7 @@ import { MaterialLinks } from './MaterialLink';
 import { Fact, Note } from './parts';
 
 /** The peak's standing volcanic hazards, each with the age of its confirmation. */
-export function HazardsBlock({ hazards }: { hazards: PlanCell<PlanHazard[]> | undefined }) {
+export const HazardsBlock = memo(function HazardsBlock({ hazards }: { hazards: PlanCell<PlanHazard[]> | undefined }) {
   const say = useText();
   const lang = useLang();
   if (!hazards?.value.length) return null;
@@ -30,7 +31,7 @@ export function HazardsBlock({ hazards }: { hazards: PlanCell<PlanHazard[]> | un
       <Note of={hazards} />
     </View>
   );
-}
+});
 
 const styles = StyleSheet.create({
   block: { gap: 8, paddingTop: 14 },

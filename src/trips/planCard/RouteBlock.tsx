@@ -1,6 +1,8 @@
+import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { sectionSlopeBand } from '@/core/route';
 import { UI } from '@/core/text/ui';
+import type { TourPlan } from '@/plan/tourPlan';
 import { useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, R } from '@/ui/tokens';
@@ -10,15 +12,20 @@ import type { ShownPlan } from './shownPlan';
 
 const shown = (value: string | number | null | undefined, unit = ''): string => (value == null ? '—' : `${value}${unit}`);
 
+type RouteBlockProps = Pick<ShownPlan, 'route' | 'time'> & {
+  /** Hours of daylight that the tour leaves. */
+  marginH: number | null;
+  isSuspect: boolean;
+  bakedUnavailable: boolean;
+};
+
 /** The route's figures and how long the tour takes. */
-export function RouteBlock({ plan }: { plan: ShownPlan }) {
+export const RouteBlock = memo(function RouteBlock({ route, time, marginH, isSuspect, bakedUnavailable }: RouteBlockProps) {
   const say = useText();
-  const { route, time, terrainTrust, bakedUnavailable } = plan;
   if (!route) return <Missing>{say(bakedUnavailable ? UI.planRoutesUnreached : ROUTE.none)}</Missing>;
   const lengthM = route.lengthM?.value;
-  const marginH = plan.daylight?.value.marginH;
   return (
-    <Row title={shown(route.name?.value)} tier={terrainTrust ? 'suspect' : 'certain'}>
+    <Row title={shown(route.name?.value)} tier={isSuspect ? 'suspect' : 'certain'}>
       <StatGrid columns={2}>
         <StatMini v={shown(route.verticalM?.value, ' m')} k={say(ROUTE.vertical)} />
         <StatMini v={lengthM == null ? '—' : `${(lengthM / 1000).toFixed(1)} km`} k={say(ROUTE.distance)} />
@@ -34,7 +41,7 @@ export function RouteBlock({ plan }: { plan: ShownPlan }) {
           </Quiet>
         </Fact>
       )}
-      {marginH != null &&
+      {marginH !== null &&
         (marginH >= 0 ? (
           <Fact icon="sunny-outline">{say(ROUTE.margin, marginH)}</Fact>
         ) : (
@@ -45,29 +52,30 @@ export function RouteBlock({ plan }: { plan: ShownPlan }) {
       <Note of={time} />
     </Row>
   );
-}
+});
+
+type SectionsBlockProps = { sections: TourPlan['terrain']['sections'] | undefined; hitsRose: boolean };
 
 /** The route in one bar, coloured by how steep each part is. */
-export function SectionsBlock({ plan: { terrain, roseCrossCheck } }: { plan: ShownPlan }) {
+export const SectionsBlock = memo(function SectionsBlock({ sections, hitsRose }: SectionsBlockProps) {
   const say = useText();
-  const sections = terrain?.sections?.value ?? [];
-  if (sections.length === 0) return null;
+  if (!sections?.value.length) return null;
   return (
     <Row title={say(ROUTE.sections)} tier="estimate">
       <View aria-hidden style={styles.bar}>
-        {sections.map((section) => (
+        {sections.value.map((section) => (
           <View key={section.i0} style={{ flex: Math.max(1, section.count), backgroundColor: sectionSlopeBand(section).hex }} />
         ))}
       </View>
-      <Note of={terrain?.sections} />
-      {roseCrossCheck?.value.hit && (
+      <Note of={sections} />
+      {hitsRose && (
         <Fact icon="warning-outline" color={C.warn}>
           <Text style={styles.warn}>{say(ROUTE.roseHit)}</Text>
         </Fact>
       )}
     </Row>
   );
-}
+});
 
 const styles = StyleSheet.create({
   warn: { color: C.warn },

@@ -1,6 +1,5 @@
 import { freshness } from '@/core/freshness';
 import { hazardCell } from '@/plan/hazardCell';
-import { withPlanProvenance } from '@/plan/provenance';
 import type { HumanDecision, TourPlan } from '@/plan/tourPlan';
 
 /**
@@ -16,7 +15,7 @@ export type ShownDecision = Pick<HumanDecision, 'kind' | 'material' | 'diverged'
 
 /** What a plan says of its own age holds for the day in Japan on which it is looked at, not for the one on which it was made. */
 export function shownPlan(plan: TourPlan, today: string): ShownPlan {
-  const { humanDecisions, ...blocks }: ShownPlan & Partial<TourPlan> = { ...withPlanProvenance(plan), decisions: [] };
+  const { humanDecisions, ...blocks }: ShownPlan & Partial<TourPlan> = { ...plan, decisions: [] };
   return {
     ...blocks,
     hazards: blocks.hazards && hazardCell(blocks.hazards.value, today),
