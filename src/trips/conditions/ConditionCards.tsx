@@ -16,6 +16,7 @@ import { AltitudeCard } from './AltitudeCard';
 import { BriefingCard } from './BriefingCard';
 import { CompareCard } from './CompareCard';
 import { MORE_DETAIL } from './copy';
+import { DangerCard } from './DangerCard';
 import { SnowCard } from './SnowCard';
 import { SourcesCard } from './SourcesCard';
 
@@ -41,6 +42,9 @@ export function ConditionCards({ area, day: { plan, today, weather } }: { area: 
           <AlertCard area={area} today={today} />
         </Rise>
       )}
+      <Rise delayMs={210}>
+        <DangerCard area={area} />
+      </Rise>
       <Rise delayMs={280}>
         <BriefingCard plan={plan} />
       </Rise>
