@@ -1,19 +1,16 @@
-import { dateAtOffset, dateFromJDN, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import { dateAtOffset, dateFromJDN, dayGap, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
 import { nowMs } from '../clock';
 
 /** A text of the guide service: one field for both forms of Chinese. */
 export const text = (ja: string, en: string, zh: string) => ({ ja, en, zh });
 
+const today = (): string => dateAtOffset(nowMs(), JST_OFFSET_H);
+
 /** The day on which the board went up. Its events keep their dates from then on. */
-let firstDay: string | null = null;
+let firstDay = today();
 
-/** A date so many days after the board went up. */
-export function day(after: number): string {
-  firstDay ??= dateAtOffset(nowMs(), JST_OFFSET_H);
-  return dateFromJDN(julianDayNumber(firstDay) + after);
-}
-
-export const time = (after: number, clock: string): string => `${day(after)}T${clock}:00+09:00`;
+/** A time so many days after the board went up. */
+const time = (after: number, clock: string): string => `${dateFromJDN(julianDayNumber(firstDay) + after)}T${clock}:00+09:00`;
 
 const ORIGIN = 'https://kelvaron.example';
 const page = (path: string) => ({ ja: `${ORIGIN}/ja${path}`, en: ORIGIN + path, zh: `${ORIGIN}/zh-Hant${path}` });
@@ -330,15 +327,19 @@ const makeEvents = (): WireEvent[] => [
 
 let events: WireEvent[] | null = null;
 
+/** Most events are over by then, and there is a new board. */
+const BOARD_LASTS_DAYS = 10;
+
 /** The events as they stand: what the guides change stays changed. */
-export const allEvents = (): WireEvent[] => {
-  events ??= makeEvents();
+export function allEvents(): WireEvent[] {
+  if (events && dayGap(firstDay, today()) <= BOARD_LASTS_DAYS) return events;
+  firstDay = today();
+  events = makeEvents();
   return events;
-};
+}
 
 export const guideOf = (event: WireEvent) => GUIDES.find(({ id }) => id === event.guideId)!;
 
 export function forgetEvents(): void {
   events = null;
-  firstDay = null;
 }

@@ -41,6 +41,7 @@ export function spotsLeft(event: WireEvent): number {
 export const publicEvent = ({ body: _body, taken: _taken, ...event }: WireEvent) => ({
   ...event,
   guideName: guideOf(event as WireEvent).name,
+  icsUrl: `https://kelvaron.example/guides/${event.guideId}/events/${event.id}/event.ics`,
   ...(event.capacity && { spotsLeft: spotsLeft(event as WireEvent) }),
 });
 

@@ -108,10 +108,9 @@ export function ActivitiesScreen() {
 }
 
 const styles = StyleSheet.create({
-  sections: { flexDirection: 'row', gap: 6, marginBottom: SPACE.gap, paddingHorizontal: SPACE.side },
+  sections: { flexDirection: 'row', flexWrap: 'wrap', gap: 6, marginBottom: SPACE.gap, paddingHorizontal: SPACE.side },
   section: {
     flexGrow: 1,
-    flexShrink: 1,
     alignItems: 'center',
     justifyContent: 'center',
     minHeight: 46,

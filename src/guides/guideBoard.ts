@@ -4,7 +4,7 @@ import { eventEndMs, type GuideEvent } from './events/guideEvent';
 import { guideServiceAreaForTerrain } from './serviceAreas';
 import { addressOf, localizeFromContract, rowsOf, textOf, textsOf, upTo } from './serviceReplies';
 
-export type GuideQual = { body: string; level: string; verified: boolean };
+type GuideQual = { body: string; level: string; verified: boolean };
 
 export type Guide = {
   id: string;

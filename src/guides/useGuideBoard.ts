@@ -19,7 +19,7 @@ export type BoardList<Row> =
     }
   | { failure: 'offline' | 'unavailable' };
 
-export type GuideBoard = { guides: BoardList<Guide>; events: BoardList<GuideEvent> };
+type GuideBoard = { guides: BoardList<Guide>; events: BoardList<GuideEvent> };
 
 const KEY = `kelvaron.guides.board.v2:${APP_WEB_ORIGIN}`;
 const KEEP_MS = 24 * 3_600_000;

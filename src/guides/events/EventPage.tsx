@@ -53,7 +53,7 @@ function NoDetail({ failure, onReload }: { failure: DetailFailure | null; onRelo
   );
 }
 
-export type Head = { title: string; subtitle: string };
+type Head = { title: string; subtitle: string };
 
 type DetailProps = { head: Head; detail: EventDetail; failure: DetailFailure | null; flow: EventFlow };
 

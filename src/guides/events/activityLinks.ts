@@ -10,7 +10,7 @@ import { statusErrorCopy } from './failures';
 import { parseStatusLink, type RequestKey } from './signup';
 
 /** Leads to an event, or to a request that may not be on this phone yet. */
-export type ActivityLink = { mode: 'detail'; eventId: string } | { mode: 'import'; request: RequestKey };
+type ActivityLink = { mode: 'detail'; eventId: string } | { mode: 'import'; request: RequestKey };
 
 /** Opens the app from any page: the page's own address travels behind the "#", where no server sees it. */
 const WRAPPED = /^(https:\/\/[^/?#]+)\/open\/activity\/#url=([^&]+)$/;

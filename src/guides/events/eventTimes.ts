@@ -56,7 +56,7 @@ export function momentLabel(ms: number): string {
 }
 
 /** As in "08:00–15:00". */
-export function hoursLabel({ startsAt, endsAt, allDay }: EventSpan, lang: Lang): string {
+function hoursLabel({ startsAt, endsAt, allDay }: EventSpan, lang: Lang): string {
   if (allDay) return pickStr(WHEN_COPY.allDay, lang);
   const start = jstWall(startsAt) ?? '';
   const end = jstWall(endsAt ?? '');

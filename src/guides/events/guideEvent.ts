@@ -11,12 +11,12 @@ export const EVENT_LANGUAGE_IDS = ['ja', 'en', 'zh', 'ko'] as const;
 export type EventLanguage = (typeof EVENT_LANGUAGE_IDS)[number];
 
 const EVENT_KINDS = ['lecture', 'group', 'meetup', 'activity', 'experience'] as const;
-export type EventKind = (typeof EVENT_KINDS)[number];
+type EventKind = (typeof EVENT_KINDS)[number];
 
 /** One of the days that a guide may choose for an event. */
-export type BookingDate = EventSpan & { id: string };
+type BookingDate = EventSpan & { id: string };
 
-export type EventBooking = {
+type EventBooking = {
   /** "candidates": the guide decides late, by the weather, on one of `dates`. */
   dateMode: 'fixed' | 'candidates';
   dates: readonly BookingDate[];
@@ -133,7 +133,7 @@ export function eventEndMs(event: GuideEvent): number | null {
 }
 
 /** When an event takes place, and how far off that is: "in 2 days", or nothing once it is over. */
-export type EventWhen = { when: string; relative: string };
+type EventWhen = { when: string; relative: string };
 
 export function formatEventWhen(event: GuideEvent, lang: Lang, nowMs: number): EventWhen {
   const open = openCandidateDates(event);

@@ -64,7 +64,7 @@ const parseState = (value: unknown): SignupState | null => oneOf(SIGNUP_STATE_ID
 export type SignupResult = RequestKey & { state: SignupState | null };
 
 /** A failure is uncertain when the request may have reached the service. The same text may then be sent again. */
-export type SignupOutcome = ({ ok: true } & SignupResult) | { ok: false; code: SignupErrorCode; uncertain: boolean };
+type SignupOutcome = ({ ok: true } & SignupResult) | { ok: false; code: SignupErrorCode; uncertain: boolean };
 
 const SEND_LIMIT_MS = 20_000;
 const RETRIES = 2;

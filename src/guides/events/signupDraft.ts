@@ -80,8 +80,7 @@ export function withNewQuestions(draft: SignupDraft, form: RegistrationForm): Si
 
 export const isName = (text: string): boolean => text.trim() !== '';
 export const isEmail = (text: string): boolean => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim());
-export const lacksDates = (draft: SignupDraft, event: GuideEvent): boolean =>
-  draft.dateIds.length === 0 && openCandidateDates(event).length > 0;
+const lacksDates = (draft: SignupDraft, event: GuideEvent): boolean => draft.dateIds.length === 0 && openCandidateDates(event).length > 0;
 export const hasOldQuestions = (draft: SignupDraft, event: GuideEvent): boolean => {
   const form = formOf(event);
   return form !== null && form.version !== draft.registrationVersion;
