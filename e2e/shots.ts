@@ -4,6 +4,7 @@ import sharp from 'sharp';
 import { AppOnPhone, startWorld } from './app';
 import { BROWSER, HANDSET } from './handset';
 import { logged, MOUNTAIN_DRAWN } from './map3d';
+import prepareTerrain from './prepareTerrain';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
 
@@ -152,6 +153,7 @@ if (names.length === 0) throw new Error(`no screen is named ${wanted.join(', ')}
 
 rmSync(FOLDER, { recursive: true, force: true });
 mkdirSync(FOLDER);
+await prepareTerrain();
 const world = await startWorld();
 const browser = await chromium.launch(BROWSER);
 
