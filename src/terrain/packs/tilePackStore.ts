@@ -16,19 +16,18 @@ export type TilePackStatus = { bytes: number; tiles: number; complete: boolean; 
 /** Without a status the peak has no tile pack; not `ok` means that nobody can say. */
 export type TilePackProbe = { ok: false } | { ok: true; status: TilePackStatus | null };
 
-type StoredPack = TilePack & { progress: TileProgress };
-
 const isComplete = ({ state, percent }: TileProgress): boolean => state === 'complete' || percent >= 100;
 
 /** While a pack is being replaced there are two. */
-async function packsOf(peakId: string): Promise<StoredPack[]> {
-  const packs = (await tileStore.list()).filter(({ metadata }) => metadata.areaId === peakId);
-  return Promise.all(packs.map(async (pack) => ({ ...pack, progress: await tileStore.status(pack.id) })));
-}
+const packsOf = async (peakId: string): Promise<TilePack[]> =>
+  (await tileStore.list()).filter(({ metadata }) => metadata.areaId === peakId);
+
+const withProgress = (packs: readonly TilePack[]): Promise<(TilePack & { progress: TileProgress })[]> =>
+  Promise.all(packs.map(async (pack) => ({ ...pack, progress: await tileStore.status(pack.id) })));
 
 export async function tilePackProbe(peakId: string): Promise<TilePackProbe> {
   try {
-    const packs = await packsOf(peakId);
+    const packs = await withProgress(await packsOf(peakId));
     const pack = packs.find(({ progress }) => isComplete(progress)) ?? packs[0];
     if (!pack) return { ok: true, status: null };
     const { bytes, tiles, percent } = pack.progress;
@@ -67,7 +66,8 @@ export async function downloadTilePack(
   const log = (outcome: string): void => console.log(`[judge] tilepack ${peakId} ${outcome}`);
   const maxZoom = tierMaxZ(tier);
   const stored = await packsOf(peakId).catch(() => []);
-  const begun = stored.find(({ metadata, progress }) => metadata.tier === tier && !isComplete(progress));
+  const known = await withProgress(stored).catch(() => []);
+  const begun = known.find(({ metadata, progress }) => metadata.tier === tier && !isComplete(progress));
 
   let finish: (last: TileProgress | null) => void = () => {};
   const finished = new Promise<TileProgress | null>((resolve) => {
