@@ -20,8 +20,12 @@ export function photograph({ heights, xs, ys, metresPerPx }: PictureGround, seas
 
   function paintLand(x: number, y: number, heightM: number, east: number, south: number): void {
     const farmed = paintFarmland(x, y, Math.hypot(east, south));
-    if (season === 'winter') paintWinter(x, y, heightM, east, south, pxKm, farmed);
-    else if (!farmed) paintWild(x, y, heightM, east, south, pxKm);
+    // The winter picture lies on mountains that have a sun of their own.
+    if (season === 'winter') {
+      paintWinter(x, y, heightM, east, south, pxKm, farmed);
+      return;
+    }
+    if (!farmed) paintWild(x, y, heightM, east, south, pxKm);
     cover(SAND, (2.2 - heightM) / 0.8);
     // The sun stands in the north-west, where map readers expect it.
     const sun = (1 + 0.8 * (east + south)) / Math.sqrt(1 + east * east + south * south);

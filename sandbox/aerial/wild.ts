@@ -14,7 +14,7 @@ const MEADOW: Rgb = [126, 132, 74];
 const SCREE: Rgb = [128, 110, 96];
 const ROCK: Rgb = [92, 84, 82];
 const OLD_SNOW: Rgb = [226, 231, 236];
-const NEW_SNOW: Rgb = [204, 211, 222];
+const NEW_SNOW: Rgb = [236, 241, 247];
 const BARE_TREES: Rgb = [84, 88, 92];
 
 /** Where the forest ends, on average. */

@@ -1,5 +1,6 @@
 import { DataTexture, type Texture } from 'three';
-import { patch, remember, type Shader } from './patch';
+import { invalidateMapFrame } from '../frames/invalidation';
+import { patch, remember, type Shader, setUniform } from './patch';
 
 // Finer shading than the mesh has, from textures that arrive later. Both lie on the terrain like its colour map, and are
 // there only for materials that have one.
@@ -56,4 +57,21 @@ export function injectAo(shader: Shader, registry = aoReg): void {
       #endif`,
   });
   remember(registry.shaders, shader);
+}
+
+/** Gives the normals to the shaders that wait for them, or takes them away. Returns how many there are. */
+export function showNormals(texture: Texture | null): number {
+  normReg.tex = texture;
+  setUniform(normReg.shaders, 'uDemNorm', texture ?? NORM_FLAT);
+  setUniform(normReg.shaders, 'uDnOn', texture ? 1 : 0);
+  invalidateMapFrame();
+  return normReg.shaders.length;
+}
+
+export function showOcclusion(texture: Texture | null): number {
+  aoReg.tex = texture;
+  setUniform(aoReg.shaders, 'uAoTex', texture ?? AO_FLAT);
+  setUniform(aoReg.shaders, 'uAoOn', texture ? 1 : 0);
+  invalidateMapFrame();
+  return aoReg.shaders.length;
 }

@@ -1,6 +1,6 @@
 import { useFrame, useThree } from '@react-three/fiber';
 import { useEffect, useLayoutEffect, useMemo, useRef, useState } from 'react';
-import { BufferAttribute, type BufferGeometry, ClampToEdgeWrapping, DataTexture, LinearFilter, MeshStandardMaterial } from 'three';
+import { BufferAttribute, type BufferGeometry, type DataTexture, MeshStandardMaterial } from 'three';
 import type { ReachField } from '@/terrain/reach/reach';
 import { buildReachMask, REACH_MIX } from '@/terrain/reach/reachMask';
 import { type TerrainData, terrainGrid } from '@/terrain/terrainMeta';
@@ -8,8 +8,9 @@ import { invalidateMapFrame } from '../frames/invalidation';
 import type { SceneInputs } from '../sceneInputs';
 import { setUniform } from '../shaders/patch';
 import { REACH_TEX_NONE, type ReachRegistry, type SlopeTintRegistry } from '../shaders/tints';
-import { type AtesGrid, bakeAtesColors, type RgbaImage } from './atesColours';
+import { type AtesGrid, bakeAtesColors } from './atesColours';
 import { useInSlices } from './inSlices';
+import { maskTexture } from './maskTexture';
 import { exaggeration } from './terrainFrame';
 import { terrainGeometry } from './terrainGeometry';
 import { type TerrainLook, type TerrainPaints, terrainLook } from './terrainLook';
@@ -126,15 +127,4 @@ function* bakeReachTexture(data: TerrainData, reach: ReachField): Generator<void
   const ms = Math.round(performance.now() - startedAt);
   console.log(`[judge] reach-bake ms=${ms} tex=${mask.width}x${mask.height} clusters=${reach.meta.clusters.length}`);
   return maskTexture(mask);
-}
-
-/** A picture that lies over the terrain, its first row in the north. Its bytes are linear light. */
-export function maskTexture({ data, width, height }: RgbaImage): DataTexture {
-  const texture = new DataTexture(data as Uint8Array<ArrayBuffer>, width, height);
-  texture.magFilter = LinearFilter;
-  texture.minFilter = LinearFilter;
-  texture.wrapS = ClampToEdgeWrapping;
-  texture.wrapT = ClampToEdgeWrapping;
-  texture.needsUpdate = true;
-  return texture;
 }

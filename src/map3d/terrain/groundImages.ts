@@ -1,58 +1,107 @@
-import { useEffect, useState } from 'react';
-import { ClampToEdgeWrapping, LinearFilter, LinearMipmapLinearFilter, SRGBColorSpace, type Texture } from 'three';
+import { type RefObject, useCallback, useEffect, useEffectEvent, useRef, useState } from 'react';
+import type { Texture, WebGLRenderer } from 'three';
 import { reasonOf } from '@/core/failure';
-import { imageTexture } from '@/platform/imageTexture';
+import { imageTexture, shippedTexture } from '@/platform/imageTexture';
 import { decodePng } from '@/platform/png';
 import { jpegDimensions } from '@/terrain/jpeg';
 import { assetBytes } from '@/terrain/terrainAssets';
+import type { TerrainData } from '@/terrain/terrainMeta';
 import type { AtesState } from '../sceneInputs';
 import type { AtesGrid } from './atesColours';
+import { drape } from './drape';
+import { type ColourKind, type UpgradeReport, type UpgradeView, upgradeTextures } from './textureUpgrades';
+import { WINTER_IMAGES } from './winterImages';
 
-/** The summer ground from above; null while it loads and when it cannot be had. */
-export type Relief = { relief: Texture | null; reliefSettled: boolean };
+/** The ground from above, in summer and under snow; null while it loads and when it cannot be had. */
+export type GroundImages = Record<ColourKind, Texture | null> & {
+  /** The summer picture is there, or will not come. */
+  reliefSettled: boolean;
+};
 
-const LOADING: Relief = { relief: null, reliefSettled: false };
+type ImageNeeds = {
+  data: TerrainData;
+  kind: ColourKind;
+  ultra: boolean;
+  /** What the pictures are shown with; null until there is a surface. */
+  gl: RefObject<WebGLRenderer | null>;
+  onNormalError: UpgradeReport['onNormalError'];
+};
 
-export function useRelief(areaId: string): Relief {
+/** The ground's pictures, which get finer while the user looks at them from near. */
+export function useGroundImages({ data, kind, ultra, gl, onNormalError }: ImageNeeds): GroundImages {
+  const { id } = data.meta;
+  const relief = useTexture(useCallback(() => loadRelief(id), [id]));
+  const winter = useTexture(useCallback(() => loadWinter(id), [id]));
+  const [finer, setFiner] = useState<{ [Kind in ColourKind]?: Texture }>({});
+  const shown = { relief: finer.relief ?? relief.texture, winter: finer.winter ?? winter.texture };
+
+  const view = useRef<UpgradeView>(null);
+  view.current = { gl: gl.current, ultra, kind, shown };
+  const reportError = useEffectEvent(onNormalError);
+  useEffect(() => {
+    const end = upgradeTextures(data, () => ({ ...view.current!, gl: gl.current }), {
+      onPicture: (kindOfPicture, texture) => setFiner((last) => ({ ...last, [kindOfPicture]: texture })),
+      onNormalError: (error) => reportError(error),
+    });
+    return () => {
+      setFiner({});
+      end();
+    };
+  }, [data, gl]);
+  return { ...shown, reliefSettled: relief.settled };
+}
+
+const LOADING = { texture: null as Texture | null, settled: false };
+
+function useTexture(load: () => Promise<Texture | null>): typeof LOADING {
   const [state, setState] = useState(LOADING);
   useEffect(() => {
     let wanted = true;
     let made: Texture | null = null;
     setState(LOADING);
-    loadRelief(areaId)
+    load()
       .catch(() => null)
-      .then((relief) => {
+      .then((texture) => {
         if (!wanted) {
-          relief?.dispose();
+          texture?.dispose();
           return;
         }
-        made = relief;
-        setState({ relief, reliefSettled: true });
+        made = texture;
+        setState({ texture, settled: true });
       });
     return () => {
       wanted = false;
       made?.dispose();
     };
-  }, [areaId]);
+  }, [load]);
   return state;
 }
 
+const KEPT_RELIEFS = 3;
+/** The files of the last peaks, the newest at the end: a view that comes back has its ground at once, also without signal. */
+const reliefs = new Map<string, Uint8Array<ArrayBuffer>>();
+
 async function loadRelief(areaId: string): Promise<Texture | null> {
-  const bytes = await assetBytes(areaId, 'relief.jpg');
+  const bytes = reliefs.get(areaId) ?? (await assetBytes(areaId, 'relief.jpg'));
   const size = bytes && jpegDimensions(bytes);
-  return size ? drape(await imageTexture(bytes, `${areaId}-relief.jpg`, size)) : null;
+  if (!size) return null;
+  reliefs.delete(areaId);
+  reliefs.set(areaId, bytes);
+  if (reliefs.size > KEPT_RELIEFS) reliefs.delete(reliefs.keys().next().value!);
+  return drape(await imageTexture(bytes, `${areaId}-relief.jpg`, size));
 }
 
-/** Sets a picture up to lie on the ground, its first row in the north, and to be seen at flat angles. */
-function drape(texture: Texture): Texture {
-  texture.colorSpace = SRGBColorSpace;
-  texture.wrapS = ClampToEdgeWrapping;
-  texture.wrapT = ClampToEdgeWrapping;
-  texture.magFilter = LinearFilter;
-  texture.minFilter = LinearMipmapLinearFilter;
-  texture.generateMipmaps = true;
-  texture.anisotropy = 16;
-  return texture;
+async function loadWinter(areaId: string): Promise<Texture | null> {
+  const image = Object.hasOwn(WINTER_IMAGES, areaId) ? WINTER_IMAGES[areaId] : undefined;
+  if (image === undefined) return null;
+  try {
+    const texture = drape(await shippedTexture(image));
+    console.log(`[judge] winter-load ${areaId} ${texture.width}x${texture.height}`);
+    return texture;
+  } catch (failure) {
+    console.log(`[judge] winter-load ${areaId} ERR ${reasonOf(failure)}`);
+    return null;
+  }
 }
 
 /** The peak's avalanche terrain. `onState` must stay the same function. */
