@@ -1,4 +1,6 @@
 import type { CloudFrame } from '@/conditions/cloudFrame';
+import type { DriftBudget } from '@/conditions/drift/snowBudget';
+import type { WindResponse } from '@/conditions/drift/windResponse';
 import type { AreaHazard } from '@/core/areas/hazards';
 import type { MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
@@ -13,6 +15,9 @@ export type MapAtmosphere = { cloud: number; visM: number | null; wmo: number };
 
 /** The sun's traces over the whole day, or at a clock hour in Japan. */
 export type PowderTime = 'allday' | number;
+
+/** The wind's work on the snow at an hour of the budget. */
+export type DriftOverlay = { res: WindResponse | null; budget: DriftBudget | null; idx: number };
 
 /** What the map screen shows in 3D. Values that have not changed keep their identity: each new one wakes the view. */
 export type SceneInputs = {
@@ -33,6 +38,8 @@ export type SceneInputs = {
   powderSeg: PowderTime | null;
   /** 0 is December. */
   powderMonth: number;
+  /** Null while the powder layer shows the sun. */
+  drift: DriftOverlay | null;
   atmo: MapAtmosphere | null;
   clouds: CloudFrame | null;
   cloudsHidden: boolean;
@@ -56,6 +63,7 @@ export const SCENE_DEFAULTS: Omit<SceneInputs, 'data'> = {
   freezingLevelM: null,
   powderSeg: null,
   powderMonth: 1,
+  drift: null,
   atmo: null,
   clouds: null,
   cloudsHidden: false,

@@ -51,5 +51,11 @@ export function orbitDistForSpanM(meta: TerrainMeta, spanM: number, fovDeg = MAP
 /** Markers shrink as the camera comes closer than it starts. */
 export const symbolScale = (dist: number): number => clamp(dist, 0, 1);
 
+/** Clouds and arrows around the mountain give way to a camera that comes near. */
+export function ringFade(dist: number): number {
+  const t = clamp((dist - 0.55) / 0.4, 0, 1);
+  return 0.1 + 0.9 * t * t * (3 - 2 * t);
+}
+
 export const symbolRadius = (radiusM: number, depthM: number, projYY = PROJ_YY_50): number =>
   Math.min(radiusM, (SYMBOL_MAX_FRAC * depthM) / Math.max(projYY, 0.0001));
