@@ -4,18 +4,13 @@ import { computeStats } from '@/recording/track/trackStats';
 import type { Track } from '@/recording/track/trackTypes';
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
+import { startRecording } from '../e2e/recording';
 import { inBrowser } from './inBrowser';
 
 const TOURS = 300;
 const HOURS = 10;
 const FIX_EVERY_S = 3;
 const REFRESHES = 30;
-
-declare global {
-  interface Window {
-    moveClockAhead(ms: number): void;
-  }
-}
 
 /** What one new position costs the record screen late on a long day and after some seasons, and on the first minute of all. */
 export default (): Promise<string[]> =>
@@ -41,13 +36,7 @@ async function recordingApp(browser: Browser, url: string, tours: number, hours:
     Array.from({ length: tours }, savedTour),
   );
 
-  await page.getByTestId('tab-record').click();
-  await page.getByTestId('record-start').hover();
-  await page.mouse.down();
-  await page.getByRole('dialog').waitFor();
-  await page.mouse.up();
-  await page.getByRole('button', { name: 'OK' }).click();
-  await page.getByTestId('record-finish').waitFor();
+  await startRecording(app);
   for (let hour = 0; hour < hours; hour++) await page.evaluate(walkForAnHour, FIX_EVERY_S);
   return page;
 }

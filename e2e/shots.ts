@@ -5,6 +5,7 @@ import { AppOnPhone, startWorld } from './app';
 import { BROWSER, HANDSET } from './handset';
 import { logged, MOUNTAIN_DRAWN } from './map3d';
 import prepareTerrain from './prepareTerrain';
+import { startRecording, travel } from './recording';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
 
@@ -26,6 +27,19 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await app.page.getByTestId('trips-plan').click();
   },
   record: (app) => openTab(app, 'record'),
+  recording: record,
+  'recording-ended': async (app) => {
+    await record(app);
+    await travel(app, 8, [1500, 9000]);
+  },
+  'record-unfinished': async (app) => {
+    await record(app);
+    await app.phone(({ runningTasks }) => {
+      for (const name of Object.keys(runningTasks)) delete runningTasks[name];
+    });
+    await app.killAndRestart();
+    await app.page.getByTestId('tab-record').click();
+  },
   logbook: openLogbook,
   season: async (app) => {
     await openLogbook(app);
@@ -77,6 +91,14 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await app.page.getByTestId('todoke-guide').click();
   },
 };
+
+/** A tour that has gone on for an hour and a half. */
+async function record(app: AppOnPhone): Promise<void> {
+  await app.open();
+  await startRecording(app);
+  await travel(app, 90, [0, 1500], 640);
+  await app.page.getByTestId('record-details').click();
+}
 
 async function openTab(app: AppOnPhone, name: string): Promise<void> {
   await app.open();

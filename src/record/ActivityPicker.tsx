@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import type { Activity } from '@/recording/track/trackTypes';
-import { useLang } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
@@ -15,6 +14,7 @@ type ActivityPickerProps = { activity: Activity; onChoose: (activity: Activity) 
 /** Names the kind of the next recording; a press opens the others. */
 export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
   const lang = useLang();
+  const say = useText();
   const [open, setOpen] = useState(false);
 
   function choose(chosen: Activity) {
@@ -28,7 +28,7 @@ export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
         <ActivityGlyph activity={activity} size={28} color={C.ink} />
         <View style={styles.texts}>
           <Text style={styles.name}>{actLabel(activity, lang)}</Text>
-          <Text style={styles.change}>{pickStr(RECORD_COPY.change, lang)}</Text>
+          <Text style={styles.change}>{say(RECORD_COPY.change)}</Text>
         </View>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={18} />
       </PressScale>
@@ -47,7 +47,7 @@ export function ActivityPicker({ activity, onChoose }: ActivityPickerProps) {
               >
                 <ActivityGlyph activity={id} size={24} color={chosen ? C.selInk : C.ink} />
                 <Text maxFontSizeMultiplier={1.2} style={[styles.choiceText, chosen && { color: C.selInk }]}>
-                  {pickStr(label, lang)}
+                  {say(label)}
                 </Text>
               </PressScale>
             );

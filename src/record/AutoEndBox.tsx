@@ -1,33 +1,38 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { Btn } from '@/ui/Btn';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
 /** The tour has ended because the user drove off, and can still be taken back. */
 export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; busy: boolean; areaId: string }) {
-  const lang = useLang();
-  const say = (key: keyof typeof DAY_LOOP_COPY) => pickStr(DAY_LOOP_COPY[key], lang);
+  const say = useText();
   const { undoDeadlineMs } = capture;
 
   function startFromHere() {
     const place = capture.setAnchorHere();
-    if (place && areaId) setMyStart(areaId, { kind: 'gps', lat: place.lat, lon: place.lon, label: say('hereLabel') });
+    if (place && areaId) setMyStart(areaId, { kind: 'gps', lat: place.lat, lon: place.lon, label: say(DAY_LOOP_COPY.hereLabel) });
   }
 
   return (
     <View aria-live="polite" style={styles.box}>
-      <Text style={TYPE.heading}>{say('pendingTitle')}</Text>
+      <Text style={TYPE.heading}>{say(DAY_LOOP_COPY.pendingTitle)}</Text>
       <Text style={TYPE.body}>
-        {say('pendingWhy')}
-        {undoDeadlineMs !== null && ` · ${say('undoLeft').replace('%s', String(minutesUntil(undoDeadlineMs)))}`}
+        {say(DAY_LOOP_COPY.pendingWhy)}
+        {undoDeadlineMs !== null && ` · ${say(DAY_LOOP_COPY.undoLeft, minutesUntil(undoDeadlineMs))}`}
       </Text>
-      <Btn label={say('undo')} icon="arrow-undo" onPress={capture.undoAutoEnd} disabled={busy} style={styles.button} />
-      <Btn label={say('setStartHere')} icon="flag-outline" kind="ghost" onPress={startFromHere} disabled={busy} style={styles.button} />
+      <Btn label={say(DAY_LOOP_COPY.undo)} icon="arrow-undo" onPress={capture.undoAutoEnd} disabled={busy} style={styles.button} />
+      <Btn
+        label={say(DAY_LOOP_COPY.setStartHere)}
+        icon="flag-outline"
+        kind="ghost"
+        onPress={startFromHere}
+        disabled={busy}
+        style={styles.button}
+      />
     </View>
   );
 }

@@ -1,6 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import { links } from '@/platform/links';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { MapPosition } from '@/recording/position/mapPosition';
@@ -8,14 +7,14 @@ import type { TourCapture } from '@/recording/tourCapture';
 import type { Activity } from '@/recording/track/trackTypes';
 import { Chip } from '@/ui/Chip';
 import { HoldButton } from '@/ui/HoldButton';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
 import { PressScale } from '@/ui/PressScale';
 import { QuietLink } from '@/ui/QuietLink';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityPicker } from './ActivityPicker';
-import { sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import { LocationLine } from './LocationLine';
 import { Panel } from './Panel';
 import { RecoveryBox } from './RecoveryBox';
@@ -36,8 +35,7 @@ type IdlePanelProps = {
 
 /** Before a tour: what was left unfinished, and the way into a new one. */
 export function IdlePanel({ capture, flow, state, plan, position, activity, onChooseActivity, onStart }: IdlePanelProps) {
-  const lang = useLang();
-  const say = sayIn(lang);
+  const say = useText();
   const { recoveries, ready } = capture;
   /** The last start failed because of it, and nothing has changed since. */
   const locationDenied = capture.err === 'location-denied' && position.permission !== 'granted';
@@ -48,8 +46,8 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
   const controls = (
     <>
       <HoldButton
-        label={say('holdStart')}
-        hint={say('holdHint')}
+        label={say(RECORD_COPY.holdStart)}
+        hint={say(RECORD_COPY.holdHint)}
         tint={C.accent}
         disabled={busy || !ready || !focused}
         onComplete={onStart}
@@ -57,34 +55,38 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
       >
         {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
       </HoldButton>
-      <QuietLink label={say('battOpt')} onPress={() => links.openBatterySettings().catch(() => {})} />
+      <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />
     </>
   );
 
   return (
     <Panel controls={!recovers && controls}>
-      {capture.autoStopped && <Notice icon="time-outline" text={say('autoStopped')} />}
+      {capture.autoStopped && <Notice icon="time-outline" text={say(RECORD_COPY.autoStopped)} />}
       {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
-      {state.closedSaved && <Notice icon="car-outline" text={pickStr(DAY_LOOP_COPY.closedSaved, lang)} color={C.body} announced />}
+      {state.closedSaved && <Notice icon="car-outline" text={say(DAY_LOOP_COPY.closedSaved)} color={C.body} announced />}
       {capture.recoveryScanFailed && (
         <PressScale onPress={flow.lookForRecoveries} disabled={busy} style={styles.row}>
-          <Notice icon="warning-outline" text={`${say('recScanFailed')} · ${say('retry')}`} />
+          <Notice icon="warning-outline" text={`${say(RECORD_COPY.recScanFailed)} · ${say(RECORD_COPY.retry)}`} />
         </PressScale>
       )}
       {!recovers && (
         <>
-          {recoveries.length > 0 && <Chip label={`${say('recShow')} · ${recoveries.length}`} onPress={() => flow.setAside(false)} />}
+          {recoveries.length > 0 && (
+            <Chip label={`${say(RECORD_COPY.recShow)} · ${recoveries.length}`} onPress={() => flow.setAside(false)} />
+          )}
           {plan && (
             <Text numberOfLines={2} style={TYPE.heading}>
-              {say('fromPlan')} · {plan}
+              {say(RECORD_COPY.fromPlan)} · {plan}
             </Text>
           )}
-          <Text style={TYPE.label}>{say('local')}</Text>
+          <Text style={TYPE.label}>{say(RECORD_COPY.local)}</Text>
           {!locationDenied && <LocationLine position={position} />}
           <ActivityPicker activity={activity} onChoose={onChooseActivity} />
         </>
       )}
-      {(state.startFailed || locationDenied) && <SettingsNotice text={say(locationDenied ? 'denied' : 'actionFailed')} />}
+      {(state.startFailed || locationDenied) && (
+        <SettingsNotice text={say(locationDenied ? RECORD_COPY.denied : RECORD_COPY.actionFailed)} />
+      )}
     </Panel>
   );
 }

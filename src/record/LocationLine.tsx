@@ -2,26 +2,26 @@ import { StyleSheet, Text } from 'react-native';
 import { WORLD } from '@/core/geo';
 import { MAP_FIX_LIVE_MAX_AGE_MS, mapPositionDecision } from '@/recording/position/mapFix';
 import { isRough, type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import { SettingsNotice } from './SettingsNotice';
 
 /** What the phone still lacks to know where it is before a tour. */
 export function LocationLine({ position }: { position: MapPosition }) {
-  const say = sayIn(useLang());
-  if (isRough(position)) return <SettingsNotice text={say('roughOnly')} />;
+  const say = useText();
+  if (isRough(position)) return <SettingsNotice text={say(RECORD_COPY.roughOnly)} />;
   if (position.permission === 'checking' || position.permission === 'granted') {
     const note = gpsNoteOf(position);
-    return note && <Text style={TYPE.label}>{say(note)}</Text>;
+    return note && <Text style={TYPE.label}>{say(RECORD_COPY[note])}</Text>;
   }
   return (
     <PressScale onPress={wayToPosition(position)} style={styles.row}>
       <Icon name="locate" size={20} />
-      <Text style={styles.text}>{say('locHint')}</Text>
+      <Text style={styles.text}>{say(RECORD_COPY.locHint)}</Text>
       <Icon name="chevron-forward" size={18} />
     </PressScale>
   );

@@ -3,12 +3,12 @@ import { useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Track } from '@/recording/track/trackTypes';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import { LogbookSheet } from './logbook/LogbookSheet';
 import { useLogbook } from './logbook/useLogbook';
 import { Recorder } from './Recorder';
@@ -47,18 +47,18 @@ export function RecordScreen() {
 }
 
 function TopRow({ tours, onLogbook }: { tours: number; onLogbook: () => void }) {
-  const say = sayIn(useLang());
+  const say = useText();
   const insets = useSafeAreaInsets();
   return (
     <View style={[styles.top, { top: insets.top + 10 }]}>
       <View style={styles.title}>
         <View style={styles.tick} />
         <Text accessibilityRole="header" style={TYPE.heading}>
-          {say('title')}
+          {say(RECORD_COPY.title)}
         </Text>
       </View>
       <PressScale
-        accessibilityLabel={tours > 0 ? `${say('logbook')} · ${tours}` : say('logbook')}
+        accessibilityLabel={tours > 0 ? `${say(RECORD_COPY.logbook)} · ${tours}` : say(RECORD_COPY.logbook)}
         onPress={onLogbook}
         testID="record-logbook"
         style={styles.round}

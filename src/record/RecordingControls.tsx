@@ -3,9 +3,9 @@ import { memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { Btn } from '@/ui/Btn';
 import { HoldButton } from '@/ui/HoldButton';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
-import { sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import type { RecordAction, RecordFlow } from './recordFlow';
 
 type RecordingControlsProps = {
@@ -21,14 +21,14 @@ type RecordingControlsProps = {
 /** They stay as they are while the figures above them change. */
 export const RecordingControls = memo(function RecordingControls(props: RecordingControlsProps) {
   const { flow, paused, ending, running, showsDetails, onToggleDetails } = props;
-  const say = sayIn(useLang());
+  const say = useText();
   const busy = running !== null;
   const focused = useIsFocused();
   return (
     <>
       <View style={styles.row}>
         <Btn
-          label={say(paused ? 'resume' : 'pause')}
+          label={say(paused ? RECORD_COPY.resume : RECORD_COPY.pause)}
           icon={paused ? 'play' : 'pause'}
           kind={paused && !ending ? 'primary' : 'ghost'}
           onPress={paused ? flow.resume : flow.pause}
@@ -37,7 +37,7 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
           style={styles.button}
         />
         <Btn
-          label={say('more')}
+          label={say(RECORD_COPY.more)}
           icon={showsDetails ? 'chevron-down' : 'chevron-up'}
           kind="ghost"
           onPress={() => onToggleDetails(!showsDetails)}
@@ -46,8 +46,8 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
         />
       </View>
       <HoldButton
-        label={say(running === 'finish' ? 'saving' : 'finish')}
-        hint={say('holdHint')}
+        label={say(running === 'finish' ? RECORD_COPY.saving : RECORD_COPY.finish)}
+        hint={say(RECORD_COPY.holdHint)}
         tint={C.accent}
         disabled={busy || !focused}
         onComplete={() => flow.finish()}

@@ -1,16 +1,15 @@
 import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
-import { type Lang, pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
-import { useLang } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { Notice } from '@/ui/Notice';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { AutoEndBox } from './AutoEndBox';
-import { RECORD_COPY, sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import { Panel } from './Panel';
 import { PulseDot } from './PulseDot';
 import { RecordingControls } from './RecordingControls';
@@ -32,15 +31,16 @@ type RecordingPanelProps = {
 
 /** The running tour, to be read at arm's length and handled with gloves. */
 export function RecordingPanel({ capture, flow, running, areaId, locationFault }: RecordingPanelProps) {
-  const lang = useLang();
+  const say = useText();
   const [showsDetails, setShowsDetails] = useState(false);
-  const say = sayIn(lang);
-  const status = statusOf(capture, lang);
+  const status = statusOf(capture, say);
   const scroller = useRef<ScrollView>(null);
 
+  const { autoEndPending } = capture;
   useEffect(() => {
-    if (showsDetails) scroller.current?.scrollToEnd();
-  }, [showsDetails]);
+    if (autoEndPending) scroller.current?.scrollTo({ y: 0 });
+    else if (showsDetails) scroller.current?.scrollToEnd();
+  }, [autoEndPending, showsDetails]);
 
   return (
     <Panel
@@ -49,36 +49,34 @@ export function RecordingPanel({ capture, flow, running, areaId, locationFault }
         <RecordingControls
           flow={flow}
           paused={capture.paused}
-          ending={capture.autoEndPending}
+          ending={autoEndPending}
           running={running}
           showsDetails={showsDetails}
           onToggleDetails={setShowsDetails}
         />
       }
     >
-      {capture.autoEndPending ? (
-        <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
-      ) : (
-        <TopLine capture={capture} lang={lang} />
-      )}
+      {autoEndPending ? <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} /> : <TopLine capture={capture} />}
       {/* Above the figures, so that a small phone shows it too. */}
       {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
-      {locationFault && <SettingsNotice text={say(locationFault)} />}
-      {!capture.autoEndPending && <Figures capture={capture} lang={lang} />}
-      {capture.lowPower && <Notice icon="battery-half-outline" text={say('lowPower')} />}
-      {showsDetails && <Details capture={capture} lang={lang} />}
+      {locationFault && <SettingsNotice text={say(RECORD_COPY[locationFault])} />}
+      {!autoEndPending && <Figures capture={capture} />}
+      {capture.lowPower && <Notice icon="battery-half-outline" text={say(RECORD_COPY.lowPower)} />}
+      {showsDetails && <Details capture={capture} />}
     </Panel>
   );
 }
 
-type LiveProps = { capture: TourCapture; lang: Lang };
+type LiveProps = { capture: TourCapture };
 
-function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps) {
+function TopLine({ capture: { paused, batteryPct, activity } }: LiveProps) {
+  const say = useText();
+  const lang = useLang();
   return (
     <View style={styles.topLine}>
       <View style={[styles.state, { flexGrow: 1 }]}>
         {paused ? <Icon name="pause" size={16} color={C.mut} style={styles.pauseGlyph} /> : <PulseDot color={C.accent} />}
-        <Text style={TYPE.heading}>{pickStr(RECORD_COPY[paused ? 'paused' : 'recording'], lang)}</Text>
+        <Text style={TYPE.heading}>{say(paused ? RECORD_COPY.paused : RECORD_COPY.recording)}</Text>
       </View>
       {batteryPct !== null && (
         <View style={styles.state}>
@@ -97,9 +95,9 @@ function TopLine({ capture: { paused, batteryPct, activity }, lang }: LiveProps)
 /** As wide as four digits beside their arrow may get, at any system text size. */
 const MAX_DRAWN_SIZE = 92;
 
-function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
+function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
   const { fontScale } = useWindowDimensions();
-  const say = sayIn(lang);
+  const say = useText();
   const climbed = acc.ele.smooth !== null;
   const size = Math.min(84, MAX_DRAWN_SIZE / fontScale);
   return (
@@ -109,12 +107,16 @@ function Figures({ capture: { acc, elapsedS, paused }, lang }: LiveProps) {
           {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
           {climbed && <Text style={styles.heroUnit}> m</Text>}
         </Text>
-        <Text style={styles.caption}>{say('ascent')}</Text>
+        <Text style={styles.caption}>{say(RECORD_COPY.ascent)}</Text>
       </View>
       <View style={styles.figures}>
-        <Figure value={stopwatch(elapsedS)} caption={say('time')} />
-        <Figure value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'} unit={climbed ? 'm' : undefined} caption={say('descent')} />
-        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say('dist')} />
+        <Figure value={stopwatch(elapsedS)} caption={say(RECORD_COPY.time)} />
+        <Figure
+          value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'}
+          unit={climbed ? 'm' : undefined}
+          caption={say(RECORD_COPY.descent)}
+        />
+        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say(RECORD_COPY.dist)} />
       </View>
     </>
   );
@@ -134,16 +136,18 @@ function Figure({ value, unit, caption }: { value: string; unit?: string; captio
   );
 }
 
-function Details({ capture: { acc, timeline }, lang }: LiveProps) {
+function Details({ capture: { acc, timeline } }: LiveProps) {
+  const say = useText();
+  const lang = useLang();
   return (
     <View style={styles.details}>
       <Text style={styles.detail}>
-        {pickStr(RECORD_COPY[`status_${acc.mode}`], lang)} · {pickStr(RECORD_COPY.ele, lang)} {elevation(acc.lastEle)}
+        {say(RECORD_COPY[`status_${acc.mode}`])} · {say(RECORD_COPY.ele)} {elevation(acc.lastEle)}
       </Text>
       {timeline.length > 1 && (
         <>
           <Text style={TYPE.label}>
-            {pickStr(DAY_LOOP_COPY.timeline, lang)} · {timeline.length}
+            {say(DAY_LOOP_COPY.timeline)} · {timeline.length}
           </Text>
           {timeline.map((event) => (
             <Text key={`${event.ts} ${event.kind}`} style={TYPE.label}>

@@ -1,6 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import type { Lang } from '@/core/text/text';
+import { type Lang, type LocalizedText, sayIn } from '@/core/text/text';
 import { type RecoveryItem, recoveryActions, selectRecovery } from '@/recording/recovery';
 import { Btn } from '@/ui/Btn';
 import { CheckRow } from '@/ui/CheckRow';
@@ -8,7 +8,7 @@ import { useLang } from '@/ui/hooks';
 import { QuietLink } from '@/ui/QuietLink';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { sayIn } from './copy';
+import { RECORD_COPY } from './copy';
 import type { RecordAction, RecordFlow } from './recordFlow';
 import { actLabel } from './tour/activities';
 import { monthDayTime } from './tour/format';
@@ -31,11 +31,11 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
   return (
     <View style={styles.box}>
       <Text accessibilityRole="header" style={TYPE.heading}>
-        {items.length > 1 ? `${say('recMany')} · ${items.length}` : say('recTitle')}
+        {items.length > 1 ? `${say(RECORD_COPY.recMany)} · ${items.length}` : say(RECORD_COPY.recTitle)}
       </Text>
       {items.length > 1 ? (
-        <View accessibilityRole="radiogroup" aria-label={say('recPick')}>
-          <Text style={TYPE.label}>{say('recPick')}</Text>
+        <View accessibilityRole="radiogroup" aria-label={say(RECORD_COPY.recPick)}>
+          <Text style={TYPE.label}>{say(RECORD_COPY.recPick)}</Text>
           {items.map((other) => (
             <CheckRow
               key={other.path}
@@ -56,7 +56,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
       <View style={styles.actions}>
         {canResume && (
           <Btn
-            label={say('recResume')}
+            label={say(RECORD_COPY.recResume)}
             icon="play"
             disabled={busy}
             busy={running === 'recover'}
@@ -67,7 +67,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
         )}
         {canSave && (
           <Btn
-            label={say('recSave')}
+            label={say(RECORD_COPY.recSave)}
             icon="checkmark"
             kind="ghost"
             disabled={busy}
@@ -77,9 +77,11 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
             style={styles.action}
           />
         )}
-        {canRetry && <Btn label={say('retry')} icon="refresh" disabled={busy} onPress={flow.lookForRecoveries} style={styles.action} />}
+        {canRetry && (
+          <Btn label={say(RECORD_COPY.retry)} icon="refresh" disabled={busy} onPress={flow.lookForRecoveries} style={styles.action} />
+        )}
         <Btn
-          label={say('recDiscard')}
+          label={say(RECORD_COPY.recDiscard)}
           icon="trash-outline"
           kind="ghost"
           disabled={busy}
@@ -88,27 +90,27 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
           style={styles.action}
         />
       </View>
-      <QuietLink label={say('recLater')} disabled={busy} onPress={() => flow.setAside(true)} />
+      <QuietLink label={say(RECORD_COPY.recLater)} disabled={busy} onPress={() => flow.setAside(true)} />
     </View>
   );
 }
 
-function noteOf(item: RecoveryItem, canResume: boolean): 'recDamagedNote' | 'recKept' | 'recNoPoints' | null {
-  if (item.status === 'unreadable') return item.reason === 'damaged' ? 'recDamagedNote' : 'recKept';
-  return item.fixCount === 0 && canResume ? 'recNoPoints' : null;
+function noteOf(item: RecoveryItem, canResume: boolean): LocalizedText | null {
+  if (item.status === 'unreadable') return item.reason === 'damaged' ? RECORD_COPY.recDamagedNote : RECORD_COPY.recKept;
+  return item.fixCount === 0 && canResume ? RECORD_COPY.recNoPoints : null;
 }
 
 export function recoveryLabel(item: RecoveryItem, lang: Lang): string {
   const say = sayIn(lang);
   if (item.status === 'readable') {
     const { startedAtMs, activity, fixCount } = item;
-    const start = `${monthDayTime(startedAtMs)} ${say('recStart')}`;
-    return [start, actLabel(activity, lang), `${fixCount} ${say('recPts')}`].filter(Boolean).join(' · ');
+    const start = `${monthDayTime(startedAtMs)} ${say(RECORD_COPY.recStart)}`;
+    return [start, actLabel(activity, lang), `${fixCount} ${say(RECORD_COPY.recPts)}`].filter(Boolean).join(' · ');
   }
   const { reason, modifiedAtMs, sizeBytes } = item;
   return [
-    say(reason === 'damaged' ? 'recDamaged' : 'recUnreadable'),
-    ...(modifiedAtMs ? [`${say('recUpdated')} ${monthDayTime(modifiedAtMs)}`] : []),
+    say(reason === 'damaged' ? RECORD_COPY.recDamaged : RECORD_COPY.recUnreadable),
+    ...(modifiedAtMs ? [`${say(RECORD_COPY.recUpdated)} ${monthDayTime(modifiedAtMs)}`] : []),
     ...(sizeBytes === null ? [] : [fileSize(sizeBytes)]),
   ].join(' · ');
 }

@@ -1,18 +1,18 @@
 import { StyleSheet, View } from 'react-native';
-import { pickStr } from '@/core/text/text';
 import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
 import { LOCATION_NOTICE } from './copy';
 
 /** What only the user can put right, and the way to where it is done. */
 export function SettingsNotice({ text }: { text: string }) {
+  const say = useText();
   return (
     <View style={styles.box}>
       <Notice icon="warning-outline" text={text} announced />
       <Btn
-        label={pickStr(LOCATION_NOTICE.openSettings, useLang())}
+        label={say(LOCATION_NOTICE.openSettings)}
         icon="settings-outline"
         kind="ghost"
         onPress={() => links.openAppSettings().catch(() => {})}

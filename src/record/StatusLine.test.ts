@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { sayIn } from '@/core/text/text';
 import { type CaptureState, IDLE_CAPTURE } from '@/recording/tourCapture';
 import { statusOf } from './StatusLine';
 
@@ -17,7 +18,7 @@ const cases: [Partial<CaptureState>, RegExp | null][] = [
 ];
 
 it.each(cases)('says the one thing that matters most: %o', (state, text) => {
-  const said = statusOf({ ...IDLE_CAPTURE, recording: true, acc: ACC, ...state }, 'en')?.text ?? null;
+  const said = statusOf({ ...IDLE_CAPTURE, recording: true, acc: ACC, ...state }, sayIn('en'))?.text ?? null;
   if (text) expect(said).toMatch(text);
   else expect(said).toBeNull();
 });

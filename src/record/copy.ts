@@ -1,4 +1,4 @@
-import { type Lang, pickStr, T4 } from '@/core/text/text';
+import { T4 } from '@/core/text/text';
 import { WORDS } from '@/core/text/words';
 
 /** Asked before the first recording. */
@@ -38,7 +38,6 @@ export const RECORD_COPY = {
     '备份仍在“未完成的记录”中。请检查手机的存储空间，再保存一次。',
   ),
   actionFailed: T4('操作を完了できませんでした', 'Could not complete this action', '無法完成這個操作', '无法完成此操作'),
-  detail: T4('記録を見る', 'View recording', '查看記錄', '查看记录'),
   more: T4('詳細', 'Details', '詳情', '详情'),
   change: T4('種類を変更', 'Change activity', '更改活動類型', '更改活动类型'),
   guarding: T4('見守りリンク', 'Location link', '守護連結', '守护链接'),
@@ -58,23 +57,15 @@ export const RECORD_COPY = {
     '要记录轨迹，请允许“确切位置”',
   ),
   time: T4('山行時間', 'Tour time', '行程時間', '行程时间'),
-  gpsTime: T4('GPS記録時間', 'GPS time', 'GPS 記錄時間', 'GPS 记录时间'),
   dist: T4('距離', 'Distance', '距離', '距离'),
   ascent: T4('獲得標高', 'Ascent', '累計上升', '累计上升'),
   descent: T4('滑降', 'Descent', '滑降', '滑降'),
   ele: T4('現在標高', 'Elevation', '目前海拔', '当前海拔'),
   logbook: T4('自分の記録', 'My recordings', '我的記錄', '我的记录'),
-  recap: T4('シーズン回顧', 'Season Recap', '雪季回顧', '雪季回顾'),
   close: WORDS.close,
-  del: WORDS.del,
-  logbookFailed: T4('記録を読み込めませんでした', 'Your recordings could not be read', '無法讀取記錄', '无法读取记录'),
-  empty: T4('記録はまだありません', 'No recordings yet', '還沒有記錄', '还没有记录'),
   status_ski: T4('滑走', 'Skiing', '滑行', '滑行'),
   status_skin: T4('登り', 'Skinning', '上升', '上升'),
   status_rest: T4('休憩', 'Resting', '休息', '休息'),
-  preparingFilm: T4('クリップを共有する準備中…', 'Preparing clip to share…', '正在準備要分享的短片…', '正在准备要分享的短片…'),
-  loadingReplay: T4('3Dを読み込み中…', 'Loading 3D…', '正在載入 3D…', '正在加载 3D…'),
-  delConfirm: T4('この記録を削除しますか？', 'Delete this recording?', '要刪除這筆記錄嗎？', '要删除这条记录吗？'),
   holdStart: T4('長押しで開始', 'Hold to start', '長按開始', '长按开始'),
 
   recTitle: T4('未完了の記録があります', 'Unfinished recording found', '發現未完成的記錄', '发现未完成的记录'),
@@ -162,14 +153,5 @@ export const RECORD_COPY = {
     '定位服務未能啟動 · 重試中',
     '定位服务未能启动 · 重试中',
   ),
-  gpxFail: T4('書き出せませんでした', 'Could not export', '無法匯出', '无法导出'),
   buddy: T4('仲間', 'Friends', '夥伴', '伙伴'),
 };
-
-type RecordText = keyof typeof RECORD_COPY;
-
-/** `const say = sayIn(lang)`, then `say('pause')`. */
-export const sayIn =
-  (lang: Lang) =>
-  (key: RecordText): string =>
-    pickStr(RECORD_COPY[key], lang);

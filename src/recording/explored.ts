@@ -113,7 +113,7 @@ export const wasEnabled = (): Promise<boolean> =>
 
 /**
  * At the start of the app. A task that seems to run is started too: after a restart the system brings it back without the
- * service that lets it work behind a dark screen.
+ * service that lets it work while the screen is off.
  */
 export async function rearmPassiveIfEnabled(): Promise<void> {
   const token = beginAccountDataOperation();

@@ -1,13 +1,14 @@
 import { memo, useState } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
-import { sayIn } from '@/record/copy';
+import { WORDS } from '@/core/text/words';
 import { TourCard, UnreadableTours } from '@/record/tour/TourCard';
 import type { Track } from '@/recording/track/trackTypes';
 import { Empty } from '@/ui/Empty';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
 import { Sheet } from '@/ui/Sheet';
 import { SPACE } from '@/ui/tokens';
+import { LOGBOOK_COPY, SEASON_RECAP_COPY } from './copy';
 import { SeasonRecap } from './SeasonRecap';
 import type { LogbookReading } from './useLogbook';
 
@@ -15,10 +16,10 @@ type LogbookSheetProps = { reading: LogbookReading; onOpen: (tour: Track) => voi
 
 /** The saved tours, newest first. */
 export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, failed, reload }, onOpen, onClose }: LogbookSheetProps) {
-  const say = sayIn(useLang());
+  const say = useText();
   const [showsRecap, setShowsRecap] = useState(false);
   return (
-    <Sheet title={say('logbook')} closeLabel={say('close')} onClose={onClose}>
+    <Sheet title={say(LOGBOOK_COPY.title)} closeLabel={say(WORDS.close)} onClose={onClose}>
       <FlatList
         data={logbook?.tours}
         keyExtractor={({ id }) => id}
@@ -28,13 +29,19 @@ export const LogbookSheet = memo(function LogbookSheet({ reading: { logbook, fai
         style={styles.list}
         contentContainerStyle={styles.content}
         ListHeaderComponent={
-          <ListRow first icon="sparkles-outline" label={say('recap')} testID="open-season" onPress={() => setShowsRecap(true)} />
+          <ListRow
+            first
+            icon="sparkles-outline"
+            label={say(SEASON_RECAP_COPY.title)}
+            testID="open-season"
+            onPress={() => setShowsRecap(true)}
+          />
         }
         ListEmptyComponent={
           failed ? (
-            <ListRow icon="warning-outline" label={say('logbookFailed')} note={say('retry')} onPress={reload} />
+            <ListRow icon="warning-outline" label={say(LOGBOOK_COPY.failed)} note={say(WORDS.retry)} onPress={reload} />
           ) : (
-            logbook && <Empty icon="footsteps-outline" title={say('empty')} />
+            logbook && <Empty icon="footsteps-outline" title={say(LOGBOOK_COPY.emptyTitle)} />
           )
         }
         ListFooterComponent={<UnreadableTours ids={logbook?.unreadable} onDeleted={reload} />}

@@ -2,8 +2,7 @@ import { useMemo } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { roundHalfUp } from '@/core/numbers';
-import { type LocalizedText, pickStr } from '@/core/text/text';
-import { RECORD_COPY } from '@/record/copy';
+import { WORDS } from '@/core/text/words';
 import { monthDay, thousands } from '@/record/tour/format';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
@@ -12,7 +11,7 @@ import { Chip } from '@/ui/Chip';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { CloseButton } from '@/ui/CloseButton';
 import { Curve } from '@/ui/Curve';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Ring } from '@/ui/Ring';
 import { Rise } from '@/ui/Rise';
 import { BrandOverline } from '@/ui/ScreenHeader';
@@ -20,32 +19,31 @@ import { Seal } from '@/ui/Seal';
 import { StatBig, StatMini } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { SEASON_RECAP_COPY as COPY, LOGBOOK_COPY } from './copy';
 import { aggregateSeason, SEASON_VERT_GOAL_M, type SeasonSummary } from './season';
-import { SEASON_RECAP_COPY as COPY } from './seasonRecapCopy';
 import { useLogbook } from './useLogbook';
 
 /** Everything in the logbook, as one season. */
 export function SeasonRecap({ onClose }: { onClose: () => void }) {
-  const lang = useLang();
-  const t = (text: LocalizedText) => pickStr(text, lang);
+  const say = useText();
   const insets = useSafeAreaInsets();
   const { logbook, failed, reload } = useLogbook(true);
   const season = useMemo(() => logbook && aggregateSeason(logbook.tours), [logbook]);
 
   return (
-    <ClosableModal name={t(COPY.title)} animationType="fade" onClose={onClose}>
+    <ClosableModal name={say(COPY.title)} animationType="fade" onClose={onClose}>
       <View style={styles.screen} testID="season-recap">
         <Bg />
         {season ? (
           <ScrollView contentContainerStyle={[styles.content, { paddingTop: insets.top + 30, paddingBottom: insets.bottom + 32 }]}>
-            {season.outings > 0 ? <Filled season={season} t={t} /> : <Nothing t={t} />}
+            {season.outings > 0 ? <Filled season={season} /> : <Nothing />}
           </ScrollView>
         ) : (
           <View style={styles.waiting}>
             {failed ? (
               <>
-                <Text style={[TYPE.body, styles.centred]}>{t(RECORD_COPY.logbookFailed)}</Text>
-                <Btn label={t(RECORD_COPY.retry)} icon="refresh" onPress={reload} />
+                <Text style={[TYPE.body, styles.centred]}>{say(LOGBOOK_COPY.failed)}</Text>
+                <Btn label={say(WORDS.retry)} icon="refresh" onPress={reload} />
               </>
             ) : (
               <ActivityIndicator size="large" color={C.accent} />
@@ -58,15 +56,14 @@ export function SeasonRecap({ onClose }: { onClose: () => void }) {
   );
 }
 
-type PartProps = { t: (text: LocalizedText) => string };
-
-function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
+function Filled({ season }: { season: SeasonSummary }) {
+  const say = useText();
   const { totalVertM, totalDistKm, totalRuns, daysOut, vertTrend, areaNames, biggest } = season;
   const curveWidth = useWindowDimensions().width - CARD_INSET;
   return (
     <>
       <Rise>
-        <Head t={t} />
+        <Head />
       </Rise>
       <Rise delayMs={90}>
         <Card tone="accent" style={styles.hero}>
@@ -76,16 +73,16 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
             </Text>
             <Text style={TYPE.note}>m</Text>
           </Ring>
-          <Text style={[TYPE.heading, styles.heroLabel]}>{t(COPY.heroLabel)}</Text>
-          <Foot style={styles.goal}>{t(COPY.goalNote)}</Foot>
+          <Text style={[TYPE.heading, styles.heroLabel]}>{say(COPY.heroLabel)}</Text>
+          <Foot style={styles.goal}>{say(COPY.goalNote)}</Foot>
           <View style={styles.figures}>
-            <StatMini v={daysOut} k={t(COPY.daysOut)} />
-            <StatMini v={`${totalDistKm.toFixed(1)} km`} k={t(COPY.distance)} />
-            <StatMini v={totalRuns} k={t(COPY.runs)} />
+            <StatMini v={daysOut} k={say(COPY.daysOut)} />
+            <StatMini v={`${totalDistKm.toFixed(1)} km`} k={say(COPY.distance)} />
+            <StatMini v={totalRuns} k={say(COPY.runs)} />
           </View>
           {vertTrend.length > 1 && (
             <View style={styles.trend}>
-              <Text style={TYPE.caps}>{t(COPY.trend)}</Text>
+              <Text style={TYPE.caps}>{say(COPY.trend)}</Text>
               <Curve data={vertTrend} width={curveWidth} height={44} />
             </View>
           )}
@@ -94,7 +91,7 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
       {areaNames.length > 0 && (
         <Rise delayMs={160}>
           <Card>
-            <CardHead icon="map-outline" title={t(COPY.areas)} right={<Text style={TYPE.heading}>{areaNames.length}</Text>} />
+            <CardHead icon="map-outline" title={say(COPY.areas)} right={<Text style={TYPE.heading}>{areaNames.length}</Text>} />
             <View style={styles.areas}>
               {areaNames.map((name) => (
                 <Chip key={name} label={name} />
@@ -106,7 +103,7 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
       {biggest && biggest.vertM > 0 && (
         <Rise delayMs={230}>
           <Card>
-            <StatBig v={thousands(roundHalfUp(biggest.vertM))} u="m" k={t(COPY.biggest)} />
+            <StatBig v={thousands(roundHalfUp(biggest.vertM))} u="m" k={say(COPY.biggest)} />
             <Text style={[TYPE.label, styles.biggest]}>
               {biggest.areaName || '—'} · {monthDay(biggest.startedAt)}
             </Text>
@@ -117,23 +114,29 @@ function Filled({ season, t }: PartProps & { season: SeasonSummary }) {
   );
 }
 
-const Nothing = ({ t }: PartProps) => (
-  <View style={styles.nothing}>
-    <Head t={t} />
-    <Text style={TYPE.heading}>{t(COPY.emptyTitle)}</Text>
-    <Text style={TYPE.body}>{t(COPY.emptyNote)}</Text>
-  </View>
-);
+function Nothing() {
+  const say = useText();
+  return (
+    <View style={styles.nothing}>
+      <Head />
+      <Text style={TYPE.heading}>{say(COPY.emptyTitle)}</Text>
+      <Text style={TYPE.body}>{say(COPY.emptyNote)}</Text>
+    </View>
+  );
+}
 
-const Head = ({ t }: PartProps) => (
-  <View style={styles.head}>
-    <Seal size={52} />
-    <BrandOverline />
-    <Text accessibilityRole="header" style={TYPE.title}>
-      {t(COPY.title)}
-    </Text>
-  </View>
-);
+function Head() {
+  const say = useText();
+  return (
+    <View style={styles.head}>
+      <Seal size={52} />
+      <BrandOverline />
+      <Text accessibilityRole="header" style={TYPE.title}>
+        {say(COPY.title)}
+      </Text>
+    </View>
+  );
+}
 
 /** Screen margins, padding and borders on both sides of what a card holds. */
 const CARD_INSET = 68;

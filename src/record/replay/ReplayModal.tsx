@@ -2,38 +2,40 @@ import { useEffect, useMemo, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ORIGIN } from '@/backend/settings';
-import { type Lang, pickStr } from '@/core/text/text';
+import type { Lang } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 import { WebView } from '@/platform/webView';
-import { RECORD_COPY } from '@/record/copy';
-import { TOUR_REPORT_COPY } from '@/record/tour/tourReportCopy';
+import { TOUR_REPORT_COPY } from '@/record/tour/copy';
 import type { Track } from '@/recording/track/trackTypes';
 import { Btn } from '@/ui/Btn';
 import { ClosableModal } from '@/ui/ClosableModal';
-import { useStore } from '@/ui/hooks';
+import { useStore, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { REPLAY_HANDSHAKE_COPY, replayUrl } from './replayHandshake';
+import { REPLAY_COPY, REPLAY_HANDSHAKE_COPY } from './copy';
+import { replayUrl } from './replayHandshake';
 import { ReplaySession } from './replaySession';
 
 type ReplayModalProps = { track: Track; lang: Lang; onClose: () => void; onExport: () => void };
 
 /** Replays a track on the terrain, on a page of the web origin. */
 export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps) {
+  const say = useText();
   const insets = useSafeAreaInsets();
   const [session] = useState(() => new ReplaySession(track));
   useEffect(() => session.open(), [session]);
   const { phase, attempt } = useStore(session.handshake);
   const filmBusy = useStore(session.filmBusy);
   const events = useMemo(() => session.eventsOf(attempt), [session, attempt]);
-  const closeLabel = pickStr(RECORD_COPY.close, lang);
+  const closeLabel = say(WORDS.close);
 
   return (
-    <ClosableModal name={pickStr(TOUR_REPORT_COPY.replay, lang)} animationType="slide" onClose={onClose}>
+    <ClosableModal name={say(TOUR_REPORT_COPY.replay)} animationType="slide" onClose={onClose}>
       <View style={styles.screen} testID={`replay-${phase}`}>
         {phase === 'unavailable' ? (
-          <Unavailable lang={lang} onRetry={() => session.retry()} onExport={onExport} />
+          <Unavailable onRetry={() => session.retry()} onExport={onExport} />
         ) : (
           <View style={[styles.page, { paddingTop: insets.top, paddingBottom: insets.bottom }]}>
             <WebView key={attempt} ref={session.page} url={replayUrl(ORIGIN, lang)} {...events} />
@@ -42,13 +44,13 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
         {phase === 'waiting' && (
           <View style={[StyleSheet.absoluteFill, styles.cover]}>
             <ActivityIndicator size="large" color={C.accent} />
-            <Text style={TYPE.body}>{pickStr(RECORD_COPY.loadingReplay, lang)}</Text>
+            <Text style={TYPE.body}>{say(REPLAY_COPY.loading)}</Text>
           </View>
         )}
         {filmBusy && (
           <View accessibilityLiveRegion="polite" style={[styles.banner, { top: insets.top + 70 }]}>
             <ActivityIndicator size="small" color={C.accent} />
-            <Text style={TYPE.label}>{pickStr(RECORD_COPY.preparingFilm, lang)}</Text>
+            <Text style={TYPE.label}>{say(REPLAY_COPY.preparingFilm)}</Text>
           </View>
         )}
         <PressScale
@@ -65,19 +67,20 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
   );
 }
 
-function Unavailable({ lang, onRetry, onExport }: { lang: Lang; onRetry: () => void; onExport: () => void }) {
+function Unavailable({ onRetry, onExport }: { onRetry: () => void; onExport: () => void }) {
+  const say = useText();
   return (
     <View style={styles.unavailable}>
       <Icon name="cloud-offline-outline" size={40} color={C.warn} />
       <Text accessibilityRole="header" style={[TYPE.heading, styles.centred]}>
-        {pickStr(REPLAY_HANDSHAKE_COPY.unavailable, lang)}
+        {say(REPLAY_HANDSHAKE_COPY.unavailable)}
       </Text>
       <View style={styles.choices}>
-        <Btn icon="refresh" label={pickStr(REPLAY_HANDSHAKE_COPY.retry, lang)} onPress={onRetry} testID="replay-retry" />
+        <Btn icon="refresh" label={say(REPLAY_HANDSHAKE_COPY.retry)} onPress={onRetry} testID="replay-retry" />
         <Btn
           kind="ghost"
           icon="download-outline"
-          label={pickStr(REPLAY_HANDSHAKE_COPY.exportInstead, lang)}
+          label={say(REPLAY_HANDSHAKE_COPY.exportInstead)}
           onPress={onExport}
           testID="replay-export"
         />

@@ -1,7 +1,6 @@
 import { fieldsOf } from '@/core/json';
 import { scriptLiteral } from '@/core/text/scriptLiteral';
-import { type Lang, T4 } from '@/core/text/text';
-import { WORDS } from '@/core/text/words';
+import type { Lang } from '@/core/text/text';
 
 // How the app hands a track to the replay page of the web origin and learns that the page has taken it.
 
@@ -11,12 +10,6 @@ export const REPLAY_ACK_TIMEOUT_MS = 7000;
 /** The page may begin to listen only after it has loaded, so the request is repeated. */
 export const REPLAY_POST_INTERVAL_MS = 400;
 export const REPLAY_POST_ATTEMPTS = 18;
-
-export const REPLAY_HANDSHAKE_COPY = {
-  unavailable: T4('3D再生は現在利用できません', 'Replay unavailable right now', '目前無法使用 3D 重播', '目前无法使用 3D 回放'),
-  retry: WORDS.retry,
-  exportInstead: T4('代わりにGPXを書き出す', 'Export GPX instead', '改為匯出 GPX', '改为导出 GPX'),
-};
 
 export type ReplayHandshake = {
   /** waiting: for the page, or for its answer. ready: it has taken the track. */

@@ -1,24 +1,23 @@
 import { memo } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
-import { pickStr } from '@/core/text/text';
-import { sayIn } from '@/record/copy';
+import { WORDS } from '@/core/text/words';
 import { endReasonLabel } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourSummary } from '@/recording/logbook/logbookIndex';
 import type { Track } from '@/recording/track/trackTypes';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
 import { GlyphButton } from '@/ui/GlyphButton';
-import { useLang } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ActivityGlyph } from './ActivityGlyph';
 import { actLabel } from './activities';
+import { TOUR_REPORT_COPY as REPORT, TOUR_COPY } from './copy';
 import { kilometres, monthDayTime, stopwatch } from './format';
 import { Sparkline } from './Sparkline';
 import { deleteTour, exportGpx, useWholeTour } from './tourActions';
-import { TOUR_REPORT_COPY } from './tourReportCopy';
 
 /** What stands beside the sparkline: the margins of list and card. */
 const MARGINS = 68;
@@ -28,7 +27,7 @@ type TourCardProps = { tour: TourSummary; onOpen: (tour: Track) => void; onDelet
 export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: TourCardProps) {
   const lang = useLang();
   const { width } = useWindowDimensions();
-  const say = sayIn(lang);
+  const say = useText();
   const { id, areaName, activity, startedAt, endReason, stats, profile } = tour;
   const ending = endReasonLabel(endReason ?? null, lang);
   const { loading, withWholeTour } = useWholeTour(id);
@@ -46,28 +45,23 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
       <Sparkline series={profile} width={width - MARGINS} height={44} />
       <View style={styles.figures}>
         <StatGrid columns={2}>
-          {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say('ascent')} />}
-          <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say('descent')} />
-          <StatMini v={kilometres(stats.distanceM)} k={say('dist')} />
-          <StatMini v={stopwatch(stats.durationS)} k={say('gpsTime')} />
+          {stats.ascentM !== undefined && <StatMini v={`↑${roundHalfUp(stats.ascentM)} m`} k={say(REPORT.ascent)} />}
+          <StatMini v={`↓${roundHalfUp(stats.vertM)} m`} k={say(REPORT.descent)} />
+          <StatMini v={kilometres(stats.distanceM)} k={say(REPORT.distance)} />
+          <StatMini v={stopwatch(stats.durationS)} k={say(REPORT.time)} />
         </StatGrid>
       </View>
       <View style={styles.actions}>
         <Btn
-          label={say('detail')}
+          label={say(TOUR_COPY.open)}
           kind="ghost"
           busy={loading}
           onPress={() => withWholeTour(onOpen)}
           style={styles.open}
           testID={`tour-open-${id}`}
         />
-        <GlyphButton
-          icon="download-outline"
-          label={pickStr(TOUR_REPORT_COPY.gpx, lang)}
-          disabled={loading}
-          onPress={() => withWholeTour(exportGpx)}
-        />
-        <GlyphButton icon="trash-outline" label={say('del')} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
+        <GlyphButton icon="download-outline" label={say(REPORT.gpx)} disabled={loading} onPress={() => withWholeTour(exportGpx)} />
+        <GlyphButton icon="trash-outline" label={say(WORDS.del)} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
       </View>
     </Card>
   );
@@ -75,13 +69,13 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
 
 /** Their records are damaged beyond showing; they still take up room. */
 export function UnreadableTours({ ids = [], onDeleted }: { ids?: readonly string[]; onDeleted: () => void }) {
-  const say = sayIn(useLang());
+  const say = useText();
   return (
     <View style={styles.list}>
       {ids.map((id) => (
         <Card key={id} style={styles.unreadable}>
-          <Text style={[TYPE.label, styles.name]}>{say('recUnreadable')}</Text>
-          <GlyphButton icon="trash-outline" label={say('del')} onPress={() => deleteTour(id, onDeleted)} />
+          <Text style={[TYPE.label, styles.name]}>{say(TOUR_COPY.unreadable)}</Text>
+          <GlyphButton icon="trash-outline" label={say(WORDS.del)} onPress={() => deleteTour(id, onDeleted)} />
         </Card>
       ))}
     </View>

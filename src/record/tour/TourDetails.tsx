@@ -1,19 +1,18 @@
 import { useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
-import { type LocalizedText, pickStr } from '@/core/text/text';
 import { DAY_LOOP_COPY, endReasonLabel, timelineLabel } from '@/recording/dayLoop/dayLoopCopy';
 import type { Track } from '@/recording/track/trackTypes';
 import { Card, Foot } from '@/ui/Card';
-import { useLang } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { TOUR_REPORT_COPY as COPY } from './copy';
 import { elevation, hoursMinutes } from './format';
 import { Sparkline } from './Sparkline';
 import { elevationSeries } from './sparklineGeometry';
 import { type TimeSplit, timeSplit } from './timeSplit';
-import { TOUR_REPORT_COPY as COPY } from './tourReportCopy';
 
 /** Shorter tours say nothing about how the time was spent. */
 const MIN_SPLIT_S = 60;
@@ -23,7 +22,7 @@ type DetailsProps = { track: Track; width: number };
 /** The recorded day in figures. */
 export function TourDetails({ track, width }: DetailsProps) {
   const lang = useLang();
-  const t = (text: LocalizedText) => pickStr(text, lang);
+  const say = useText();
   const { fixes, stats, startedAt, endedAt, activity, timeline = [], endReason = null } = track;
   const profile = useMemo(() => elevationSeries(fixes), [fixes]);
   const split = useMemo(() => timeSplit(fixes), [fixes]);
@@ -34,29 +33,29 @@ export function TourDetails({ track, width }: DetailsProps) {
   return (
     <View style={styles.stack}>
       <Card>
-        <Text style={[TYPE.caps, styles.label]}>{t(COPY.profile)}</Text>
+        <Text style={[TYPE.caps, styles.label]}>{say(COPY.profile)}</Text>
         {hasElevation ? (
           <Sparkline series={profile} width={Math.max(1, width - CARD_INSET)} height={78} />
         ) : (
-          <Text style={TYPE.note}>{t(COPY.noElevation)}</Text>
+          <Text style={TYPE.note}>{say(COPY.noElevation)}</Text>
         )}
         <View style={styles.figures}>
           <StatGrid columns={3}>
-            <StatMini v={hasElevation ? `↓${roundHalfUp(stats.vertM)} m` : '—'} k={t(COPY.descent)} />
-            <StatMini v={elevation(stats.topEle)} k={t(COPY.high)} />
-            <StatMini v={elevation(stats.bottomEle)} k={t(COPY.low)} />
+            <StatMini v={hasElevation ? `↓${roundHalfUp(stats.vertM)} m` : '—'} k={say(COPY.descent)} />
+            <StatMini v={elevation(stats.topEle)} k={say(COPY.high)} />
+            <StatMini v={elevation(stats.bottomEle)} k={say(COPY.low)} />
           </StatGrid>
           <StatGrid columns={3}>
-            <StatMini v={hoursMinutes(stats.durationS)} k={t(COPY.time)} />
-            <StatMini v={hoursMinutes(Math.max(0, (endedAt - startedAt) / 1000))} k={t(COPY.elapsed)} />
+            <StatMini v={hoursMinutes(stats.durationS)} k={say(COPY.time)} />
+            <StatMini v={hoursMinutes(Math.max(0, (endedAt - startedAt) / 1000))} k={say(COPY.elapsed)} />
           </StatGrid>
         </View>
       </Card>
-      {showsSplit && <TimeSplitCard split={split} t={t} />}
+      {showsSplit && <TimeSplitCard split={split} />}
       {timeline.length > 1 && (
         <Card>
           <Text style={[TYPE.caps, styles.label]}>
-            {[t(DAY_LOOP_COPY.timeline), endReasonLabel(endReason, lang)].filter(Boolean).join(' · ')}
+            {[say(DAY_LOOP_COPY.timeline), endReasonLabel(endReason, lang)].filter(Boolean).join(' · ')}
           </Text>
           {timeline.map((event) => (
             <Text key={`${event.ts} ${event.kind}`} style={TYPE.label}>
@@ -65,7 +64,7 @@ export function TourDetails({ track, width }: DetailsProps) {
           ))}
         </Card>
       )}
-      <Foot>{t(COPY.facts)}</Foot>
+      <Foot>{say(COPY.facts)}</Foot>
     </View>
   );
 }
@@ -76,10 +75,11 @@ const SPLIT_PARTS = [
   { part: 'restS', name: COPY.rest, color: C.mut },
 ] as const;
 
-function TimeSplitCard({ split, t }: { split: TimeSplit; t: (text: LocalizedText) => string }) {
+function TimeSplitCard({ split }: { split: TimeSplit }) {
+  const say = useText();
   return (
     <Card>
-      <Text style={[TYPE.caps, styles.label]}>{t(COPY.estimate)}</Text>
+      <Text style={[TYPE.caps, styles.label]}>{say(COPY.estimate)}</Text>
       <View aria-hidden style={styles.bar}>
         {SPLIT_PARTS.filter(({ part }) => split[part] > 0).map(({ part, color }) => (
           <View key={part} style={{ flex: split[part], backgroundColor: color }} />
@@ -88,7 +88,7 @@ function TimeSplitCard({ split, t }: { split: TimeSplit; t: (text: LocalizedText
       <View style={styles.figures}>
         <StatGrid columns={3}>
           {SPLIT_PARTS.map(({ part, name, color }) => (
-            <StatMini key={part} v={hoursMinutes(split[part])} k={t(name)} color={color} />
+            <StatMini key={part} v={hoursMinutes(split[part])} k={say(name)} color={color} />
           ))}
         </StatGrid>
       </View>

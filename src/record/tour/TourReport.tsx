@@ -1,24 +1,24 @@
 import { useMemo, useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { type LocalizedText, pickStr } from '@/core/text/text';
-import { RECORD_COPY } from '@/record/copy';
+import type { LocalizedText } from '@/core/text/text';
+import { WORDS } from '@/core/text/words';
 import { splitTrackSegments } from '@/recording/track/trackSegments';
 import type { Track } from '@/recording/track/trackTypes';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { CloseButton } from '@/ui/CloseButton';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { TOUR_REPORT_COPY as COPY } from './copy';
 import { monthDay, yearMonthDay } from './format';
 import type { PersonalRecord } from './personalRecords';
 import { TourDetails } from './TourDetails';
 import { TourTrace } from './TourTrace';
-import { TOUR_REPORT_COPY as COPY } from './tourReportCopy';
 import { usePostcardShare } from './usePostcardShare';
 
 const MAX_WIDTH = 480;
@@ -34,13 +34,12 @@ type TourReportProps = {
 
 /** One tour of the logbook: its postcard, what can be done with it, and the day in figures. */
 export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: TourReportProps) {
-  const lang = useLang();
-  const t = (text: LocalizedText) => pickStr(text, lang);
+  const say = useText();
   const insets = useSafeAreaInsets();
   const width = Math.min(MAX_WIDTH, useWindowDimensions().width - 2 * SPACE.side);
   const hasBreaks = useMemo(() => splitTrackSegments(track.fixes).length > 1, [track.fixes]);
   const postcard = usePostcardShare(track);
-  const areaName = track.areaName ?? t(COPY.outside);
+  const areaName = track.areaName ?? say(COPY.outside);
 
   return (
     <ClosableModal name={areaName} animationType="slide" onClose={onClose}>
@@ -53,14 +52,16 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
                 <Text accessibilityRole="header" style={styles.title}>
                   {areaName} {monthDay(track.startedAt)}
                 </Text>
-                <Text style={TYPE.note}>{t(COPY.local)}</Text>
+                <Text style={TYPE.note}>{say(COPY.local)}</Text>
               </View>
               <CloseButton onPress={onClose} testID="tour-report-close" />
             </View>
             {beaten.length > 0 && (
               <View style={styles.best}>
                 <Icon name="trophy-outline" size={17} color={C.warn} />
-                <Text style={styles.bestText}>{[COPY.newBest, ...beaten.map((record) => RECORD_NAMES[record])].map(t).join(' · ')}</Text>
+                <Text style={styles.bestText}>
+                  {[COPY.newBest, ...beaten.map((record) => RECORD_NAMES[record])].map((text) => say(text)).join(' · ')}
+                </Text>
               </View>
             )}
             <View style={styles.postcard}>
@@ -70,20 +71,20 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
                 width={width}
                 title={areaName}
                 date={yearMonthDay(track.startedAt)}
-                labels={{ ascent: t(COPY.ascent), time: t(COPY.time), line: t(COPY.line) }}
+                labels={{ ascent: say(COPY.ascent), time: say(COPY.time), line: say(COPY.line) }}
               />
             </View>
-            {hasBreaks && <Text style={TYPE.note}>{t(COPY.gaps)}</Text>}
+            {hasBreaks && <Text style={TYPE.note}>{say(COPY.gaps)}</Text>}
             {track.fixes.length > 1 && (
               <View style={styles.replay}>
-                <Btn label={t(COPY.replay)} icon="play" onPress={onReplay} testID="tour-report-replay" />
-                <Text style={[TYPE.note, styles.centred]}>{t(COPY.replayHelp)}</Text>
+                <Btn label={say(COPY.replay)} icon="play" onPress={onReplay} testID="tour-report-replay" />
+                <Text style={[TYPE.note, styles.centred]}>{say(COPY.replayHelp)}</Text>
               </View>
             )}
             <View style={styles.pair}>
               <Btn
                 kind="ghost"
-                label={t(COPY.share)}
+                label={say(COPY.share)}
                 icon="image-outline"
                 busy={postcard.busy}
                 onPress={postcard.share}
@@ -92,15 +93,15 @@ export function TourReport({ track, beaten = [], onClose, onExport, onReplay }: 
               />
               <Btn
                 kind="ghost"
-                label={t(COPY.gpx)}
+                label={say(COPY.gpx)}
                 icon="download-outline"
                 onPress={onExport}
                 style={styles.half}
                 testID="tour-report-gpx"
               />
             </View>
-            <Details track={track} width={width} title={t(COPY.details)} />
-            <Btn kind="ghost" label={t(RECORD_COPY.close)} onPress={onClose} />
+            <Details track={track} width={width} title={say(COPY.details)} />
+            <Btn kind="ghost" label={say(WORDS.close)} onPress={onClose} />
           </View>
         </ScrollView>
       </View>

@@ -1,12 +1,13 @@
 import { useState } from 'react';
 import type { LocalizedText } from '@/core/text/text';
 import { inUserLanguage, userLang } from '@/core/text/userLanguage';
+import { WORDS } from '@/core/text/words';
 import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
-import { RECORD_COPY } from '@/record/copy';
 import { readTrack, removeTrack } from '@/recording/logbook/logbook';
 import type { Track } from '@/recording/track/trackTypes';
 import { actLabel } from './activities';
+import { TOUR_COPY } from './copy';
 
 // What can be done with a saved tour wherever it is shown. Failures are told to the user here.
 
@@ -19,7 +20,7 @@ export function useWholeTour(id: string): { loading: boolean; withWholeTour(use:
       setLoading(true);
       const tour = await readTrack(id);
       if (tour) await use(tour);
-      else tell(RECORD_COPY.recUnreadable);
+      else tell(TOUR_COPY.unreadable);
       setLoading(false);
     },
   };
@@ -27,16 +28,16 @@ export function useWholeTour(id: string): { loading: boolean; withWholeTour(use:
 
 export async function exportGpx({ fixes, startedAt, areaName, activity }: Track): Promise<void> {
   const name = areaName || actLabel(activity, userLang()) || null;
-  if (!(await exportTourGpx(fixes, startedAt, name))) tell(RECORD_COPY.gpxFail);
+  if (!(await exportTourGpx(fixes, startedAt, name))) tell(TOUR_COPY.exportFailed);
 }
 
 type DeletionTexts = Record<'title' | 'cancel' | 'confirm' | 'failed', LocalizedText> & { message?: LocalizedText };
 
 const DELETION: DeletionTexts = {
-  title: RECORD_COPY.delConfirm,
-  cancel: RECORD_COPY.close,
-  confirm: RECORD_COPY.del,
-  failed: RECORD_COPY.actionFailed,
+  title: TOUR_COPY.deleteTitle,
+  cancel: WORDS.close,
+  confirm: WORDS.del,
+  failed: TOUR_COPY.deleteFailed,
 };
 
 /** Asks first. */

@@ -1,19 +1,18 @@
 import { useRef, useState } from 'react';
 import type Svg from 'react-native-svg';
-import { pickStr } from '@/core/text/text';
 import { exportTourPostcard } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
 import { drawPng } from '@/platform/drawing';
 import type { Track } from '@/recording/track/trackTypes';
-import { useLang } from '@/ui/hooks';
+import { useText } from '@/ui/hooks';
+import { TOUR_REPORT_COPY } from './copy';
 import { POSTCARD_PX } from './TourTrace';
-import { TOUR_REPORT_COPY } from './tourReportCopy';
 
 const DRAWING_TIMEOUT_MS = 8000;
 
 /** Shares the postcard whose drawing the ref holds; one share at a time. */
 export function usePostcardShare({ startedAt, areaName }: Track) {
-  const lang = useLang();
+  const say = useText();
   const drawing = useRef<Svg>(null);
   const [busy, setBusy] = useState(false);
   // A second tap comes before the button is drawn as busy.
@@ -27,7 +26,7 @@ export function usePostcardShare({ startedAt, areaName }: Track) {
       const png = await inTime(drawPng(drawing.current, POSTCARD_PX.width, POSTCARD_PX.height));
       if (!(await exportTourPostcard(png, startedAt, areaName))) throw new Error('postcard-not-shared');
     } catch {
-      void dialogs.tell(pickStr(TOUR_REPORT_COPY.shareFail, lang));
+      void dialogs.tell(say(TOUR_REPORT_COPY.shareFail));
     } finally {
       inFlight.current = false;
       setBusy(false);

@@ -16,8 +16,8 @@ export const DAY_LOOP_COPY = {
     '检测到乘车移动 · 轨迹会在上车前截断',
   ),
   undo: T4('取り消す', 'Undo', '復原', '撤销'),
-  /** %s: minutes. */
-  undoLeft: T4('残り%s分', '%s min left', '剩餘 %s 分鐘', '剩余 %s 分钟'),
+  /** Minutes. */
+  undoLeft: T4('残り{}分', '{} min left', '剩餘 {} 分鐘', '剩余 {} 分钟'),
   setStartHere: T4('ここを出発地点にする', 'Set start point here', '將這裡設為出發點', '将这里设为出发点'),
   autoPaused: T4(
     '出発地点付近に戻りました · 一時停止中',

@@ -25,7 +25,7 @@ export const newTrackId = (startedAtMs: number): string =>
 /** All tours without their fixes; null when the logbook cannot be read. */
 export const readLogbook = (): Promise<Logbook | null> =>
   guarded(null, async (token) => {
-    const { summaries } = await inTurn(() => summariseShelf(token));
+    const { summaries } = await inTurn(() => summariseStoredTours(token));
     return {
       tours: [...summaries.values()].flatMap((tour) => tour ?? []).sort(newestFirst),
       unreadable: [...summaries].flatMap(([id, tour]) => (tour ? [] : id)),
@@ -45,7 +45,7 @@ export const readTrack = (id: string): Promise<Track | null> =>
  */
 export const readTracks = (): Promise<Track[] | null> =>
   guarded(null, async (token) => {
-    const { summaries, unsplit } = await inTurn(() => summariseShelf(token));
+    const { summaries, unsplit } = await inTurn(() => summariseStoredTours(token));
     const tracks: Track[] = [];
     for (const id of summaries.keys()) {
       const track = readStoredTrack(id, (await readEntry(id)) ?? unsplit?.get(id));
@@ -60,7 +60,7 @@ export const listTracks = async (): Promise<Track[]> => (await readTracks()) ?? 
 export const saveTrack = (track: Track): Promise<boolean> =>
   guarded(false, (token) =>
     inTurn(async () => {
-      const { index, unsplit } = await openShelf(token);
+      const { index, unsplit } = await openStoredTours(token);
       const before = (await readEntry(track.id)) ?? unsplit?.get(track.id);
       if (before !== undefined && !isWholeStoredTrack(before)) return false;
 
@@ -77,7 +77,7 @@ export const saveTrack = (track: Track): Promise<boolean> =>
 export const removeTrack = (id: string): Promise<boolean> =>
   guarded(false, (token) =>
     inTurn(async () => {
-      const { index, unsplit } = await openShelf(token);
+      const { index, unsplit } = await openStoredTours(token);
       if (unsplit || !canCommitAccountDataOperation(token)) return false;
       await keyValue.remove(TOUR_PREFIX + id);
       await writeIndex(token, withoutTour(index, id));
@@ -89,7 +89,7 @@ export const deleteTrack = async (id: string): Promise<void> => {
   await removeTrack(id);
 };
 
-type Shelf = {
+type StoredTours = {
   /** Ids of the tours that have an entry. */
   ids: Set<string>;
   /** May lack some of them, and still name tours that are gone. */
@@ -101,7 +101,7 @@ type Shelf = {
 /** Whatever writes or mends the index goes through here, one step after another. */
 const inTurn = serialQueue();
 
-async function openShelf(token: AccountDataToken): Promise<Shelf> {
+async function openStoredTours(token: AccountDataToken): Promise<StoredTours> {
   const stored = await keyValue.get(INDEX_KEY);
   const keys = await keyValue.keys();
   const ids = new Set(keys.filter((key) => key.startsWith(TOUR_PREFIX)).map((key) => key.slice(TOUR_PREFIX.length)));
@@ -117,11 +117,13 @@ async function openShelf(token: AccountDataToken): Promise<Shelf> {
 }
 
 /** A summary of every tour, null for a damaged one; those that the index lacks are made and stored. */
-async function summariseShelf(token: AccountDataToken): Promise<{ summaries: Map<string, TourSummary | null>; unsplit: Shelf['unsplit'] }> {
-  const { ids, unsplit, ...shelf } = await openShelf(token);
-  const summaries = new Map([...parseIndex(shelf.index)].filter(([id]) => ids.has(id)));
+async function summariseStoredTours(
+  token: AccountDataToken,
+): Promise<{ summaries: Map<string, TourSummary | null>; unsplit: StoredTours['unsplit'] }> {
+  const { ids, unsplit, ...stored } = await openStoredTours(token);
+  const summaries = new Map([...parseIndex(stored.index)].filter(([id]) => ids.has(id)));
   for (const [id, record] of unsplit ?? []) summaries.set(id, summariseRecord(id, record));
-  let { index } = shelf;
+  let { index } = stored;
   for (const id of ids) {
     if (summaries.has(id)) continue;
     const summary = summariseRecord(id, await readEntry(id));

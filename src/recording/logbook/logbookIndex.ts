@@ -7,9 +7,10 @@ import type { Track, TrackFix } from '@/recording/track/trackTypes';
 
 /**
  * The index is this line and then one line a tour, ["id", summary], so that a save puts in its own without touching the
- * others. The version is raised when a summary's form changes: an index that begins otherwise is made anew from the tours.
+ * others. The version is raised when summaries hold or measure something else: an index that begins otherwise is made anew
+ * from the tours.
  */
-const EMPTY_INDEX = '{"v":1}\n';
+const EMPTY_INDEX = '{"v":2}\n';
 /** As many as a card's sparkline draws. */
 const PROFILE_POINTS = 80;
 

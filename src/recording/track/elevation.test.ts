@@ -13,7 +13,7 @@ describe('the elevation filter', () => {
     expect(feed([500, 800, 500, 501])).toMatchObject({ raw: 501, rejectedS: 0, ascentM: 0 });
   });
 
-  it('believes a new level after 25 seconds, without counting the jump', () => {
+  it('accepts a new level after 25 seconds, without counting the jump', () => {
     const acc = feed([500, ...Array(8).fill(900)]);
     expect(acc.raw).toBe(500);
     stepEle(acc, 900, 3);

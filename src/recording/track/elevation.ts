@@ -1,6 +1,6 @@
 import type { TrackFix } from './trackTypes';
 
-/** Time constant of the smoothing; also how long a new level must be insisted on before the filter believes it. */
+/** Time constant of the smoothing; also how long a new level must last before it is accepted. */
 export const ELE_TAU_S = 25;
 /** Ups and downs smaller than this are noise of the receiver. */
 export const ELE_THRESHOLD_M = 5;

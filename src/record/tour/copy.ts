@@ -42,3 +42,12 @@ export const TOUR_REPORT_COPY = {
   rest: T4('停止', 'Stopped', '停留', '停留'),
   estimate: T4('GPSからの推定', 'Estimated from GPS', '由 GPS 推估', '由 GPS 推算'),
 };
+
+/** What is said of a saved tour, and of what can be done with it, wherever it is listed. */
+export const TOUR_COPY = {
+  open: T4('記録を見る', 'View recording', '查看記錄', '查看记录'),
+  unreadable: T4('読み込めない記録', 'Unreadable recording', '無法讀取的記錄', '无法读取的记录'),
+  exportFailed: T4('書き出せませんでした', 'Could not export', '無法匯出', '无法导出'),
+  deleteTitle: T4('この記録を削除しますか？', 'Delete this recording?', '要刪除這筆記錄嗎？', '要删除这条记录吗？'),
+  deleteFailed: T4('削除できませんでした', 'Could not delete', '無法刪除', '无法删除'),
+};

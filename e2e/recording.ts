@@ -1,0 +1,37 @@
+import type { AppOnPhone } from './app';
+
+declare global {
+  interface Window {
+    moveClockAhead(ms: number): void;
+  }
+}
+
+/** Starts a recording, as somebody who records for the first time does it. */
+export async function startRecording({ page }: AppOnPhone): Promise<void> {
+  await page.getByTestId('tab-record').click();
+  await page.getByTestId('record-start').hover();
+  await page.mouse.down();
+  await page.getByRole('dialog').waitFor();
+  await page.mouse.up();
+  await page.getByRole('dialog').getByRole('button').last().click();
+  await page.getByTestId('record-finish').waitFor();
+}
+
+/** Lets so many minutes pass, in which the phone goes evenly from one distance from the car to another and climbs. */
+export async function travel({ page }: AppOnPhone, minutes: number, [fromM, toM]: [number, number], climbM = 0): Promise<void> {
+  await page.evaluate(
+    async ({ minutes, fromM, toM, climbM }) => {
+      const startMs = Date.now();
+      window.moveClockAhead(minutes * 60_000);
+      const speed = Math.abs(toM - fromM) / (minutes * 60);
+      const locations = Array.from({ length: minutes * 6 }, (_, i) => {
+        const share = i / (minutes * 6);
+        const latitude = 42.83 + (fromM + (toM - fromM) * share) / 111_200;
+        const coords = { latitude, longitude: 140.81, altitude: 500 + climbM * share, accuracy: 5, speed, heading: null };
+        return { coords, timestamp: startMs + i * 10_000 };
+      });
+      await window.phone.deliver({ locations });
+    },
+    { minutes, fromM, toM, climbM },
+  );
+}
