@@ -1,4 +1,4 @@
-import type { ComponentProps, ComponentType } from 'react';
+import { type ComponentProps, type ComponentType, memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C } from '@/ui/tokens';
@@ -9,7 +9,8 @@ import type { useSceneInputs } from './useSceneInputs';
 // The two renderers are the largest parts of the app. Each is fetched when it is first needed.
 const views = {
   '2d': fetchedView(async () => (await import('./FieldMap2D')).NativeFieldMap2D),
-  '3d': fetchedView(async () => (await import('@/map3d/Map3D')).Map3D),
+  // What else changes on the screen, such as its clock, does not make it draw the mountain again.
+  '3d': fetchedView(async () => memo((await import('@/map3d/Map3D')).Map3D)),
 };
 const FieldMap2D = views['2d'].View;
 const Map3D = views['3d'].View;
