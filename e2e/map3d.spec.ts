@@ -4,7 +4,9 @@ import { countPictures, logged, MOUNTAIN_DRAWN, swipe } from './map3d';
 // Without the sunrise, which takes long where no graphics card helps.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
-test('a peak that the user added turns under the fingers, rests, and hands its place to the flat map', async ({ app }) => {
+test('a peak that the user added turns under the fingers, rests, survives a loss of graphics, and hands its place to the flat map', async ({
+  app,
+}) => {
   const { page } = app;
   const pictures = await countPictures(page);
   await app.open();
@@ -30,6 +32,10 @@ test('a peak that the user added turns under the fingers, rests, and hands its p
     await page.waitForTimeout(1000);
     expect(await pictures()).toBe(before);
   }).toPass();
+
+  const restored = logged(page, MOUNTAIN_DRAWN);
+  await page.evaluate(() => document.querySelector('canvas')!.getContext('webgl2')!.getExtension('WEBGL_lose_context')!.loseContext());
+  await restored;
 
   const left = logged(page, '[judge] view-handoff from=3d');
   await page.getByTestId('map-view-2d').click();
