@@ -1,4 +1,4 @@
-import { createRoot, extend, type ReconcilerRoot } from '@react-three/fiber';
+import { createRoot, extend, flushSync, type ReconcilerRoot } from '@react-three/fiber';
 import { Component, type ReactNode, useLayoutEffect, useState } from 'react';
 import * as THREE from 'three';
 import type { SceneViewProps } from './sceneContract';
@@ -14,19 +14,22 @@ export function useSceneRoot(
   pixelRatio: number,
   { camera, children, onCreated }: SceneViewProps,
 ): (failure: unknown) => void {
-  const [root, setRoot] = useState<ReconcilerRoot<HTMLCanvasElement> | null>(null);
+  const [made, setMade] = useState<{ root: ReconcilerRoot<HTMLCanvasElement>; on: HTMLCanvasElement } | null>(null);
   const [failure, setFailure] = useState<{ reason: unknown } | null>(null);
   if (failure) throw failure.reason;
 
   useLayoutEffect(() => {
     if (!canvas) return;
-    const made = createRoot(canvas);
-    setRoot(made);
-    return () => made.unmount();
+    const root = createRoot(canvas);
+    setMade({ root, on: canvas });
+    // At once: what the scene shares with the one on the next canvas must be free for it.
+    return () => flushSync(() => root.unmount());
   }, [canvas]);
 
   useLayoutEffect(() => {
-    if (!root || width === 0 || height === 0) return;
+    // The root of a canvas that is gone would come back to life.
+    if (!made || made.on !== canvas || width === 0 || height === 0) return;
+    const { root } = made;
     root.configure({
       frameloop: 'never',
       size: { width, height, top: 0, left: 0 },
