@@ -80,6 +80,18 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   my: (app) => openTab(app, 'my'),
   profile: openProfile,
+  bookmarks: async (app) => {
+    await openProfile(app);
+    await app.page.getByTestId('tab-trips').click();
+    await app.page.getByTestId('bookmark-course').first().click();
+    await app.page.getByTestId('tab-my').click();
+    await app.page.getByTestId('my-Bookmarks').click();
+    await app.page.getByTestId('bookmarks-course').click();
+  },
+  'bookmarks-signed-out': async (app) => {
+    await openTab(app, 'my');
+    await app.page.getByTestId('my-Bookmarks').click();
+  },
   'wipe-sheet': async (app) => {
     await openProfile(app);
     await app.page.getByTestId('delete-account').click();

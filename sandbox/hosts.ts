@@ -3,6 +3,7 @@ import { auth } from './backend/auth';
 import { functions } from './backend/functions';
 import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
+import { community } from './community/service';
 import { compare } from './compare';
 import { guidePages } from './guides/pages';
 import { guideService } from './guides/service';
@@ -24,6 +25,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example': webOrigin,
   'kelvaron.example/api/ai': briefing,
   'kelvaron.example/api/compare': compare,
+  'kelvaron.example/api/community/': community,
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'kelvaron.example/api/public/': guideService,

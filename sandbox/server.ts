@@ -5,6 +5,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import { appPage, buildFile, fileReply } from './appFiles';
 import { forgetAccounts } from './backend/accounts';
 import { resetClock, setClock } from './clock';
+import { communityView, forgetCommunity } from './community/service';
 import { drifted } from './drift';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { forgetEvents } from './guides/board';
@@ -50,6 +51,7 @@ async function answer(request: IncomingMessage, response: ServerResponse): Promi
   if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
   if (url.pathname === '/~control') return send(response, control(await readCall(request, url)));
   if (url.pathname === '/~guides') return send(response, guides(await readCall(request, url)));
+  if (url.pathname === '/~community') return send(response, json(communityView()));
   if (url.pathname === '/~tour') return send(response, tour(url.searchParams.get('peak') ?? ''));
   send(response, await ownPage(url.pathname));
 }
@@ -82,6 +84,7 @@ function control(call: Call): Reply {
       clearFaults();
       resetClock();
       forgetAccounts();
+      forgetCommunity();
       forgetEvents();
       forgetRequests();
     }

@@ -1,4 +1,5 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
+import { BookmarksScreen } from '@/community/bookmarks/BookmarksScreen';
 import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { ActivitiesScreen } from '@/guides/ActivitiesScreen';
 import { ActivityScreen } from '@/guides/events/ActivityScreen';
@@ -41,7 +42,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="GuideSlot" component={NotYetScreen} />
       <Tab.Screen name="GuideWish" component={NotYetScreen} />
       <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
-      <Tab.Screen name="Bookmarks" component={NotYetScreen} />
+      <Tab.Screen name="Bookmarks" getComponent={() => BookmarksScreen} />
       <Tab.Screen name="FieldMemos" component={NotYetScreen} />
       <Tab.Screen name="PublicActivities" component={NotYetScreen} />
       <Tab.Screen name="Friends" component={NotYetScreen} />

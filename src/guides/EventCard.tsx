@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { BookmarkButton } from '@/community/bookmarks/BookmarkButton';
 import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
@@ -43,6 +44,11 @@ export function EventCard({ event, onOpen }: { event: GuideEvent; onOpen: (event
         {event.icsUrl ? (
           <Btn kind="ghost" label={say(COPY.addToCalendar)} onPress={() => openWeb(event.icsUrl)} style={styles.half} />
         ) : null}
+        <BookmarkButton
+          from="Activities"
+          item={{ kind: 'event', target: event.id, title: say(event.title) || event.id }}
+          style={styles.half}
+        />
       </View>
     </Card>
   );

@@ -65,9 +65,9 @@ export const MY_COPY = {
   partyNote: T4('QR で参加 · 24時間のグループ', 'Join by QR · 24-hour groups', '掃 QR 碼加入 · 24 小時群組', '扫二维码加入 · 24 小时群组'),
   onTheMountain: T4('山で', 'On the mountain', '在山上', '在山上'),
   recordings: T4('自分の記録', 'My recordings', '我的記錄', '我的记录'),
-  memos: T4('現地メモ', 'Field memos', '現地筆記', '现场笔记'),
+  memos: T4('フィールドメモ', 'Field memos', '現地筆記', '现场笔记'),
   memosNote: T4('道の状態・写真・気づいたこと', 'Trail conditions, photos & observations', '路況、照片與觀察', '路况、照片与观察'),
-  sharedTours: T4('公開された山行', 'Shared tours', '公開的行程', '公开的行程'),
+  sharedTours: T4('みんなの山行', 'Shared tours', '大家的行程', '大家的行程'),
   settingsNote: T4('表示・オフライン・記録', 'Display, offline & recording', '顯示、離線與記錄', '显示、离线与记录'),
 };
 

@@ -1,6 +1,8 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import { ORIGIN } from '@/backend/settings';
+import { BookmarkButton } from '@/community/bookmarks/BookmarkButton';
+import { courseBookmarkTarget } from '@/community/bookmarks/bookmarks';
 import type { Area } from '@/core/areas/areas';
 import { finite, roundHalfUp, twoDigits } from '@/core/numbers';
 import { ATES_COLOR } from '@/core/ratings';
@@ -53,6 +55,11 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
             {title}
           </Text>
         </View>
+        <BookmarkButton
+          from="Routes"
+          item={{ kind: 'course', target: courseBookmarkTarget(area.id, name), title: name }}
+          style={styles.bookmark}
+        />
         {fig && (
           <RouteFigure
             figure={fig}
@@ -145,6 +152,7 @@ const styles = StyleSheet.create({
   card: { gap: 12 },
   overline: { color: C.accent },
   title: { fontSize: 20, lineHeight: 27 },
+  bookmark: { alignSelf: 'flex-start' },
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
   ates: { flexDirection: 'row', alignItems: 'center', gap: 7 },
   dot: { width: 9, height: 9, borderRadius: 5 },

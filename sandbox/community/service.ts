@@ -1,0 +1,152 @@
+import { type Account, accountOf } from '../backend/accounts';
+import { nowMs } from '../clock';
+import { bodyOf, bytes, type Call, json, type Reply } from '../reply';
+import { lengthM, type Memo, type SharedTour } from './records';
+import { seededMemos, seededTours } from './seeds';
+
+// What the community keeps. Every record belongs to an account; those of the seeds to nobody here.
+
+type Bookmark = { owner: string; kind: unknown; target: unknown; title: unknown; createdAt: number };
+
+let bookmarks: Bookmark[] = [];
+let memos: Memo[] = [];
+let tours: SharedTour[] = [];
+let photos = new Map<string, { owner: string; jpeg: Uint8Array }>();
+let reports: { memoId: string; reason: unknown }[] = [];
+
+export function forgetCommunity(): void {
+  bookmarks = [];
+  memos = [];
+  tours = [];
+  photos = new Map();
+  reports = [];
+}
+
+/** What has been published and reported, for tests that look at it from behind. */
+export const communityView = () => ({ memos, tours, reports, photos: [...photos].map(([id, { jpeg }]) => ({ id, bytes: jpeg.length })) });
+
+const refuse = (status: number, error: string): Reply => json({ error }, status);
+const done: Reply = { status: 204 };
+
+type Service = (call: Call, id: string, account: Account) => Reply;
+
+/** Called by method and path. What is read without an account is in `OPEN`. */
+const SERVICES: Record<string, Service> = {
+  'GET bookmarks': ({ query }, _, { id }) =>
+    page(
+      bookmarks.filter(({ owner }) => owner === id),
+      query,
+    ),
+  'PUT bookmarks': (call, _, { id: owner }) => {
+    const { kind, target, title } = bodyOf(call);
+    bookmarks = [{ owner, kind, target, title, createdAt: nowMs() }, ...withoutBookmark(owner, kind, target)];
+    return done;
+  },
+  'DELETE bookmarks': (call, _, { id: owner }) => {
+    const { kind, target } = bodyOf(call);
+    bookmarks = withoutBookmark(owner, kind, target);
+    return done;
+  },
+  'PUT memos': (call, _, { id: owner }) => {
+    const memo = { ...(bodyOf(call) as unknown as Memo), owner };
+    if (memos.some((other) => other.id === memo.id && other.owner !== owner)) return refuse(403, 'forbidden');
+    memos = [memo, ...memos.filter(({ id }) => id !== memo.id)];
+    return json(publicMemo(memo));
+  },
+  'DELETE memos': (_, id, { id: owner }) => {
+    memos = memos.filter((memo) => memo.id !== id || memo.owner !== owner);
+    return done;
+  },
+  'POST reports': (call, memoId) => {
+    reports.push({ memoId, reason: bodyOf(call).reason });
+    return done;
+  },
+  'PUT photo': ({ body }, id, { id: owner }) => {
+    photos.set(id, { owner, jpeg: body });
+    return done;
+  },
+  'PUT activities': (call, _, { id: owner }) => {
+    const sent = bodyOf(call) as unknown as SharedTour;
+    if (sent.points.length < 2 || sent.points.length > 10_000) return refuse(400, 'invalid_points');
+    const tour = { ...sent, owner, distanceM: lengthM(sent.points) };
+    tours = [tour, ...tours.filter(({ id }) => id !== tour.id)];
+    return json({ id: tour.id });
+  },
+  'DELETE activities': (_, id, { id: owner }) => {
+    tours = tours.filter((tour) => tour.id !== id || tour.owner !== owner);
+    return done;
+  },
+};
+
+const OPEN: Record<string, (call: Call, id: string, account: Account | null) => Reply> = {
+  'GET memos': ({ query }, id, account) => {
+    const all = [...memos, ...seededMemos()];
+    if (id)
+      return found(
+        all.find((memo) => memo.id === id),
+        publicMemo,
+      );
+    const isMine = query.get('mine') === '1';
+    if (isMine && !account) return refuse(401, 'sign_in_required');
+    const area = query.get('area');
+    const listed = all.filter((memo) =>
+      isMine ? memo.owner === account?.id : !publicMemo(memo).expired && (!area || memo.areaId === area),
+    );
+    return page(listed.map(publicMemo), query);
+  },
+  'GET photo': (_, id, account) => {
+    const photo = photos.get(id);
+    const isPublic = memos.some(({ photoId }) => photoId === id) || photo?.owner === account?.id;
+    return photo && isPublic ? bytes(photo.jpeg, 'image/jpeg') : refuse(404, 'not_found');
+  },
+  'GET activities': ({ query }, id, account) => {
+    const all = [...tours, ...seededTours()];
+    if (id)
+      return found(
+        all.find((tour) => tour.id === id),
+        withoutOwner,
+      );
+    const isMine = query.get('mine') === '1';
+    if (isMine && !account) return refuse(401, 'sign_in_required');
+    const listed = all.filter(({ owner }) => !isMine || owner === account?.id);
+    return page(
+      listed.map(({ points: _, ...tour }) => withoutOwner(tour)),
+      query,
+    );
+  },
+};
+
+/** Bookmarks, field memos and shared tours. Whoever keeps or publishes something is signed in with more than an anonymous account. */
+export function community(call: Call): Reply {
+  const service = `${call.method} ${call.path.split('/').at(-1)}`;
+  const id = call.query.get('id') ?? '';
+  const account = accountOf(call);
+  const member = account?.email ? account : null;
+  if (Object.hasOwn(OPEN, service)) return OPEN[service]!(call, id, member);
+  if (!Object.hasOwn(SERVICES, service)) return refuse(404, 'not_found');
+  return member ? SERVICES[service]!(call, id, member) : refuse(401, 'sign_in_required');
+}
+
+const withoutBookmark = (owner: string, kind: unknown, target: unknown) =>
+  bookmarks.filter((bookmark) => bookmark.owner !== owner || bookmark.kind !== kind || bookmark.target !== target);
+
+const found = <Found>(record: Found | undefined, shown: (record: Found) => unknown): Reply =>
+  record ? json(shown(record)) : refuse(404, 'not_found');
+
+const withoutOwner = <Shown extends { owner: unknown }>({ owner: _, ...shown }: Shown) => shown;
+
+const DAY_MS = 86_400_000;
+/** How long a memo is shown. */
+const DAYS: Record<string, number> = { wildlife: 3, closure: 30 };
+
+function publicMemo(memo: Memo) {
+  const expiresAt = memo.observedAt + (DAYS[memo.category] ?? 7) * DAY_MS;
+  const photoUrl = memo.photoId && photos.has(memo.photoId) ? `/api/community/photo?id=${memo.photoId}` : '';
+  return { ...withoutOwner(memo), expiresAt, expired: expiresAt <= nowMs(), photoUrl };
+}
+
+function page(items: readonly unknown[], query: URLSearchParams): Reply {
+  const from = Number(query.get('cursor') ?? 0);
+  const to = from + Number(query.get('limit') ?? 20);
+  return json({ items: items.slice(from, to), nextCursor: to < items.length ? String(to) : null });
+}

@@ -1,0 +1,94 @@
+import { type NavigationProp, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { allAreas } from '@/core/areas/areas';
+import { areaStore } from '@/core/stores';
+import { dialogs } from '@/platform/dialogs';
+import type { RouteParams } from '@/ui/appNavigation';
+import { BackToOpener } from '@/ui/BackToOpener';
+import { Btn } from '@/ui/Btn';
+import { Card } from '@/ui/Card';
+import { Chip } from '@/ui/Chip';
+import { Empty } from '@/ui/Empty';
+import { useText } from '@/ui/hooks';
+import { ListRow } from '@/ui/ListRow';
+import { useBackToOpener } from '@/ui/navigation';
+import { Page } from '@/ui/Page';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+import { C } from '@/ui/tokens';
+import { COMMUNITY_COPY as COPY } from '../copy';
+import { FailureCard } from '../FailureCard';
+import { type BookmarkKind, type CommunityBookmark, parseCourseBookmark } from './bookmarks';
+import { BOOKMARK_COPY } from './copy';
+import { useCommunityBookmarks } from './useCommunityBookmarks';
+
+const KINDS: readonly BookmarkKind[] = ['event', 'course', 'activity'];
+
+export function BookmarksScreen() {
+  const say = useText();
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const focused = useIsFocused();
+  const { items, loading, error, offline, refresh, set } = useCommunityBookmarks();
+  const [kind, setKind] = useState<BookmarkKind>('event');
+  const [removed, setRemoved] = useState<string | null>(null);
+  const shown = items.filter((item) => item.kind === kind);
+  useBackToOpener('Bookmarks');
+  // The screen stays mounted; another phone may have added some since.
+  useEffect(() => {
+    if (focused) refresh();
+  }, [focused, refresh]);
+
+  function open({ target }: CommunityBookmark) {
+    const opener = { from: 'Bookmarks', contextId: Date.now() };
+    if (kind === 'event') navigation.navigate('Activity', { mode: 'detail', eventId: target, ...opener });
+    if (kind === 'activity') navigation.navigate('PublicActivities', { activityId: target, ...opener });
+    const route = kind === 'course' ? parseCourseBookmark(target) : null;
+    // Another phone's own peaks are unknown here.
+    if (!route || !allAreas().some(({ id }) => id === route.areaId)) return;
+    areaStore.set(route.areaId);
+    navigation.navigate('Trips', { screen: 'Routes', params: { routeName: route.name, ...opener } });
+  }
+
+  async function remove(bookmark: CommunityBookmark) {
+    setRemoved(bookmark.target);
+    await set(bookmark, false).catch(() => void dialogs.tell(say(COPY.error)));
+    setRemoved(null);
+  }
+
+  return (
+    <Page testID="bookmarks-screen" header={<ScreenHeader title={say(COPY.bookmarks)} right={<BackToOpener self="Bookmarks" />} />}>
+      <View style={styles.chips}>
+        {KINDS.map((id) => (
+          <Chip key={id} label={say(BOOKMARK_COPY.kind[id])} on={id === kind} onPress={() => setKind(id)} testID={`bookmarks-${id}`} />
+        ))}
+      </View>
+      {loading && <ActivityIndicator color={C.accent} />}
+      {error && <FailureCard code={offline && error !== 'sign_in_required' ? 'offline' : error} from="Bookmarks" onRetry={refresh} />}
+      {!loading && shown.length === 0 && <Empty icon="bookmark-outline" title={say(COPY.empty)} />}
+      {shown.map((bookmark) => (
+        <Card key={bookmark.target} style={styles.card}>
+          <ListRow
+            first
+            multiline
+            icon="bookmark"
+            label={bookmark.title}
+            note={say(BOOKMARK_COPY.kind[kind])}
+            onPress={() => open(bookmark)}
+          />
+          <Btn
+            kind="ghost"
+            label={say(COPY.remove)}
+            busy={removed === bookmark.target}
+            disabled={removed !== null}
+            onPress={() => remove(bookmark)}
+          />
+        </Card>
+      ))}
+    </Page>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  card: { gap: 4 },
+});
