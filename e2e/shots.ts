@@ -52,6 +52,18 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   safety: openSafety,
   settings: openSettings,
+  'guide-opening': async (app) => {
+    await openTab(app, 'activities');
+    await app.page.locator('[data-testid^=slot-]').first().click();
+  },
+  'guide-wish': async (app) => {
+    await openTab(app, 'activities');
+    await app.page.getByTestId('slot-wish').first().click();
+  },
+  messages: async (app) => {
+    await openTab(app, 'my');
+    await app.page.getByTestId('my-Chat').click();
+  },
   powder: openPowder,
   'powder-resort': async (app) => {
     await openPowder(app);

@@ -5,6 +5,7 @@ import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
 import { community } from './community/service';
 import { compare } from './compare';
+import { guideChat } from './guides/chat';
 import { guidePages } from './guides/pages';
 import { guideService } from './guides/service';
 import { replay } from './replay/replay';
@@ -29,6 +30,8 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example/terrain/': terrain,
   'kelvaron.example/osm/': terrain,
   'kelvaron.example/api/public/': guideService,
+  'kelvaron.example/api/chat/': guideChat,
+  'guides.kelvaron.example': guidePages,
   'kelvaron.example/guides/': guidePages,
   'kelvaron.example/ja/guides/': guidePages,
   'kelvaron.example/zh-Hant/guides/': guidePages,

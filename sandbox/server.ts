@@ -9,6 +9,7 @@ import { communityView, forgetCommunity } from './community/service';
 import { drifted } from './drift';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
 import { forgetEvents } from './guides/board';
+import { forgetChats } from './guides/chat';
 import { answerAsGuide, forgetRequests, guidesView } from './guides/requests';
 import { handlerFor } from './hosts';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
@@ -87,6 +88,7 @@ function control(call: Call): Reply {
       forgetCommunity();
       forgetEvents();
       forgetRequests();
+      forgetChats();
     }
     if (now) setClock(now);
     if (fail) addFault(fail);

@@ -16,6 +16,8 @@ const SERVICES: Record<string, (call: Call) => Reply> = {
   'guide-event': eventDetail,
   'guide-event-signup': signUp,
   'guide-event-signup-status': (call) => (call.method === 'POST' ? changeRequest(call) : requestStatus(call)),
+  // A wish is kept by nobody: what it sets off is an e-mail.
+  'guide-wish': () => json({ ok: true }),
   'guide-week': ({ query }) => json(guideWeek(query.get('from') ?? '')),
 };
 

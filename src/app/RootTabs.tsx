@@ -2,8 +2,11 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { BookmarksScreen } from '@/community/bookmarks/BookmarksScreen';
 import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { ActivitiesScreen } from '@/guides/ActivitiesScreen';
+import { ChatScreen } from '@/guides/chat/ChatScreen';
 import { ActivityScreen } from '@/guides/events/ActivityScreen';
 import { GuidesScreen } from '@/guides/GuidesScreen';
+import { GuideSlotScreen } from '@/guides/openings/GuideSlotScreen';
+import { GuideWishScreen } from '@/guides/openings/GuideWishScreen';
 import { MapScreen } from '@/map/MapScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
@@ -39,8 +42,8 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       {/* Screens that others open by name; they have no button in the tab bar. */}
       <Tab.Screen name="MyLogbook" getComponent={() => MyLogbookScreen} />
       <Tab.Screen name="Guides" getComponent={() => GuidesScreen} />
-      <Tab.Screen name="GuideSlot" component={NotYetScreen} />
-      <Tab.Screen name="GuideWish" component={NotYetScreen} />
+      <Tab.Screen name="GuideSlot" getComponent={() => GuideSlotScreen} />
+      <Tab.Screen name="GuideWish" getComponent={() => GuideWishScreen} />
       <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Bookmarks" getComponent={() => BookmarksScreen} />
       <Tab.Screen name="FieldMemos" component={NotYetScreen} />
@@ -49,7 +52,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="Companions" component={NotYetScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
       <Tab.Screen name="Settings">{() => <SettingsScreen {...account} />}</Tab.Screen>
-      <Tab.Screen name="Chat" component={NotYetScreen} />
+      <Tab.Screen name="Chat" getComponent={() => ChatScreen} />
       <Tab.Screen name="Powder" getComponent={() => PowderScreen} />
       <Tab.Screen name="Activity" getComponent={() => ActivityScreen} />
     </Tab.Navigator>

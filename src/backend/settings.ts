@@ -7,6 +7,9 @@
 export const CANONICAL_WEB_ORIGIN = process.env.EXPO_PUBLIC_WEB_ORIGIN ?? 'https://kelvaron.example';
 export const ORIGIN = CANONICAL_WEB_ORIGIN;
 
+/** Where guides answer, in a browser. */
+export const GUIDE_INBOX_URL = process.env.EXPO_PUBLIC_GUIDE_INBOX_URL ?? 'https://guides.kelvaron.example/chat/';
+
 /** The tile service of the Geospatial Information Authority of Japan, and the open set of elevation tiles. */
 export const GSI_TILE_HOST = process.env.EXPO_PUBLIC_GSI_TILE_HOST ?? 'https://cyberjapandata.gsi.go.jp';
 export const ELEVATION_TILE_HOST = process.env.EXPO_PUBLIC_ELEVATION_TILE_HOST ?? 'https://s3.amazonaws.com';

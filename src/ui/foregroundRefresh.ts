@@ -52,19 +52,19 @@ export function createForegroundRefresh(refresh: () => unknown, intervalMs = ACT
 }
 
 /** Keeps the focused screen's lists current while the app is in the foreground. */
-export function useActivityRefresh(refresh: () => unknown, enabled = true): void {
+export function useActivityRefresh(refresh: () => unknown, enabled = true, intervalMs = ACTIVITY_REFRESH_MS): void {
   const latest = useRef(refresh);
   latest.current = refresh;
   const wanted = useIsFocused() && enabled;
 
   useEffect(() => {
     if (!wanted) return;
-    const controller = createForegroundRefresh(() => latest.current());
+    const controller = createForegroundRefresh(() => latest.current(), intervalMs);
     controller.setActive(appState.inForeground());
     const stopListening = appState.onChange(controller.setActive);
     return () => {
       stopListening();
       controller.stop();
     };
-  }, [wanted]);
+  }, [wanted, intervalMs]);
 }

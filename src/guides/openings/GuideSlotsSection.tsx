@@ -82,12 +82,12 @@ export function GuideSlotsSection({ week: { value: week, failed, refresh }, init
       {shown.map((slot) => (
         <SlotCard key={slot.id} slot={slot} onPress={() => onSlot(slot)} />
       ))}
-      {shown.length > 0 && <Btn kind="ghost" icon="mail-outline" label={say(COPY.notify)} onPress={wish} />}
+      {shown.length > 0 && <Btn kind="ghost" icon="mail-outline" label={say(COPY.notify)} onPress={wish} testID="slot-wish" />}
       {week && shown.length === 0 && (
         <Card style={styles.card}>
           <Notice icon="calendar-outline" color={C.ink} text={say(COPY.wishTitle)} />
           <Text style={TYPE.note}>{say(COPY.wishNote)}</Text>
-          <Btn kind="ghost" label={say(COPY.notify)} onPress={wish} />
+          <Btn kind="ghost" label={say(COPY.notify)} onPress={wish} testID="slot-wish" />
         </Card>
       )}
     </>

@@ -1,0 +1,63 @@
+import { isCalendarDate } from '@/core/calendar';
+import { isRecord } from '@/core/json';
+import type { Lang } from '@/core/text/text';
+import { request } from '@/platform/http';
+import { APP_WEB_ORIGIN } from '../origins';
+import { oneOf } from '../serviceReplies';
+import { GUIDE_SLOT_AREAS, shiftGuideDate } from './guideWeek';
+
+// Asks the guides' service for an e-mail once a guide offers a day.
+
+export const WISH_DAYS = 60;
+export const MOST_GUESTS = 8;
+export const EMAIL_MAX = 254;
+const LIMIT_MS = 8000;
+
+export type WishInput = { date: string; area: string; partySize: number; email: string; locale: Lang; consent: boolean };
+type FieldName = 'date' | 'area' | 'party' | 'email' | 'consent';
+/** "offline": nothing was heard, so that the wish may have arrived all the same. */
+export type WishError = FieldName | 'limited' | 'unavailable' | 'offline';
+export type GuideWishResult = { ok: true } | { ok: false; error: WishError; retryAfter?: number };
+
+const ERRORS: readonly WishError[] = ['date', 'area', 'party', 'email', 'consent', 'limited', 'unavailable'];
+const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
+
+/** The first field that does not do; null when all do. */
+export function wishFault({ date, area, partySize, email, consent }: WishInput, today: string): FieldName | null {
+  if (!isCalendarDate(date) || date < today || date > shiftGuideDate(today, WISH_DAYS)) return 'date';
+  if (!oneOf(GUIDE_SLOT_AREAS, area)) return 'area';
+  if (!Number.isInteger(partySize) || partySize < 1 || partySize > MOST_GUESTS) return 'party';
+  const address = email.trim();
+  if (address.length > EMAIL_MAX || !EMAIL.test(address)) return 'email';
+  return consent ? null : 'consent';
+}
+
+export async function submitGuideWish(input: WishInput, today: string): Promise<GuideWishResult> {
+  const fault = wishFault(input, today);
+  if (fault) return { ok: false, error: fault };
+  const locale = input.locale === 'zh-Hans' ? 'zh-Hant' : input.locale;
+  try {
+    const reply = await request(`${APP_WEB_ORIGIN}/api/public/guide-wish`, {
+      method: 'POST',
+      headers: { 'content-type': 'application/json' },
+      body: JSON.stringify({ ...input, email: input.email.trim(), locale }),
+      signal: AbortSignal.timeout(LIMIT_MS),
+    });
+    const answer: unknown = await reply.json().catch((error) => {
+      // A body that is no JSON is an answer; one that never came is none.
+      if (error instanceof SyntaxError) return null;
+      throw error;
+    });
+    const fields = isRecord(answer) ? answer : {};
+    if (reply.ok && fields.ok === true) return { ok: true };
+    const named = reply.ok ? null : oneOf(ERRORS, fields.error);
+    const retryAfter = /^\d+$/.test(reply.header('retry-after') ?? '') ? Number(reply.header('retry-after')) : null;
+    return {
+      ok: false,
+      error: reply.status === 429 ? 'limited' : (named ?? 'unavailable'),
+      ...(Number.isSafeInteger(retryAfter) && { retryAfter: retryAfter! }),
+    };
+  } catch {
+    return { ok: false, error: 'offline' };
+  }
+}
