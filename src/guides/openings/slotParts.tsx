@@ -32,7 +32,7 @@ export function GuideSlotSampleChip() {
 }
 
 /** The peaks or routes that come into question; empty without any. */
-const useSlotCandidates = ({ candidates }: GuideSlot): string => {
+export const useSlotCandidates = ({ candidates }: GuideSlot): string => {
   const say = useText();
   return candidates.length > 0 ? say(SLOT_COPY.candidates, candidates.join('・')) : '';
 };
