@@ -1,4 +1,4 @@
-import { instantMs } from '@/core/calendar';
+import { instantMs, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
 
 /** The text itself when it is a strict ISO 8601 time with seconds and a zone, else null. */
@@ -27,4 +27,10 @@ export function weatherAgeHours(from: string | null | undefined, to: string | nu
   const fromMs = instantMs(from);
   const toMs = instantMs(to);
   return fromMs === null || toMs === null || toMs < fromMs ? null : roundHalfUp((toMs - fromMs) / 3_600_000, 1);
+}
+
+/** When a forecast was fetched, on the mountain's clock. */
+export function weatherFetchedJst(stamp: string | null | undefined): string | null {
+  const ms = instantMs(stamp);
+  return ms === null ? null : `${stampAtOffset(ms, JST_OFFSET_H)} JST`;
 }

@@ -4,18 +4,14 @@ import { Color, type Texture } from 'three';
 import { clamp } from '@/core/numbers';
 import { CameraRig } from './camera/CameraRig';
 import { invalidateMapFrame } from './frames/invalidation';
-import { WindRing } from './overlays/WindRing';
 import type { SceneInputs } from './sceneInputs';
 import { setUniform } from './shaders/patch';
 import { glintReg } from './shaders/snow';
 import { applyAtmoSky, cloudDappleReg, hazeCfg, SKY_ZENITH, valleyFogCfg } from './sky/air';
-import { FreezingLevel } from './sky/FreezingLevel';
 import { type LightLevels, Lights, SUN_TINT_HIGH, SUN_TINT_LOW } from './sky/Lights';
-import { SkyDome } from './sky/SkyDome';
-import { SunArc } from './sky/SunArc';
-import { SunGlow } from './sky/SunGlow';
-import { SunShell } from './sky/SunShell';
+import { Sky } from './sky/Sky';
 import { powderWhen, skiSeasonAnchor, solarAltAz, sunDir } from './sky/sun';
+import { Weather } from './sky/Weather';
 import type { AtesGrid } from './terrain/atesColours';
 import { TerrainSkirt } from './terrain/TerrainSkirt';
 import { TerrainSurface } from './terrain/TerrainSurface';
@@ -41,27 +37,13 @@ type SceneProps = SceneInputs &
 
 /** All that the picture of one peak consists of. */
 export function Scene(props: SceneProps) {
-  const {
-    data,
-    terrainMode: mode,
-    slopeTint,
-    reach,
-    relief,
-    reliefSettled,
-    winter,
-    ates,
-    powderSeg,
-    ultra,
-    onGround,
-    windVisible,
-    freezingLevelM,
-  } = props;
+  const { data, terrainMode: mode, reliefSettled, ultra, onGround } = props;
   const { meta } = data;
   const radiusM = terrainRadius(meta);
   const vexag = exaggeration(meta);
   const groundAt = useMemo(() => makeHeightSampler(data), [data]);
   const castsShadows = mode === 'winter' || mode === 'plain' || mode === 'photo';
-  const { cloud, up, sunSeen, ...light } = useLight(props);
+  const { sky, light } = useLight(props);
   const powderMask = usePowderMask(props);
   useRedraw(props);
 
@@ -73,28 +55,10 @@ export function Scene(props: SceneProps) {
       <primitive attach="background" object={SKY_ZENITH} />
       <CameraRig radiusM={radiusM} groundAt={groundAt} />
       <Lights {...light} center={meta.center} radiusM={radiusM} ready={reliefSettled} shadows={castsShadows} ultra={ultra} />
-      <SkyDome radiusM={radiusM} cloud={cloud} up={up} summer={mode === 'photo'} />
-      <SunShell radiusM={radiusM}>
-        {sunSeen && <SunGlow cloud={cloud} tint={light.tint} />}
-        {mode === 'powder' && !props.drift && <SunArc center={meta.center} month={props.powderMonth} />}
-      </SunShell>
-      {props.windVisible && <WindRing data={data} groundAt={groundAt} wind={props.wind} />}
-      <TerrainSkirt data={data} up={up} />
-      <TerrainSurface
-        data={data}
-        mode={mode}
-        reach={reach}
-        slopeTint={slopeTint}
-        relief={relief}
-        winter={winter}
-        ates={ates}
-        powderMask={powderMask}
-        powderSeg={powderSeg}
-        ultra={ultra}
-        shadows={castsShadows}
-        onDrawn={onGround}
-      />
-      {windVisible && <FreezingLevel meta={meta} levelM={freezingLevelM} />}
+      <Sky {...props} {...sky} />
+      <Weather {...props} {...sky} groundAt={groundAt} />
+      <TerrainSkirt data={data} up={sky.up} />
+      <TerrainSurface {...props} mode={mode} powderMask={powderMask} shadows={castsShadows} onDrawn={onGround} />
     </>
   );
 }
@@ -117,6 +81,7 @@ function useRedraw({ fix: _fix, fixFreshness: _fixFreshness, ...seen }: ScenePro
 const SUN_SEEN_ALT = 0.03;
 const LOW_TINT = new Color(SUN_TINT_LOW);
 const HIGH_TINT = new Color(SUN_TINT_HIGH);
+const THROUGH_CLOUD = new Color('#ffffff');
 /** As a photographer would: snow in the sun just white, and forest not black. */
 const EXPOSURE = { snow: 1 / 0.6, ground: 3 };
 
@@ -156,15 +121,16 @@ function useLight({ data, terrainMode: mode, powderSeg, powderMonth, wxWhen, atm
       sunHour === null
         ? { dir: 1.5 - 0.95 * cloud, hemi: 1.25 + 0.15 * cloud, amb: 0.34 + 0.1 * cloud }
         : { dir: 2.1, hemi: 0.75, amb: 0.2 };
+    const tint = LOW_TINT.clone().lerp(HIGH_TINT, up);
     return {
-      cloud,
-      up,
-      sunSeen,
-      levels,
-      whenMs,
-      tint: LOW_TINT.clone().lerp(HIGH_TINT, up),
-      skyColour: new Color('#bcd4f2').lerp(new Color('#c6ccd2'), cloud),
-      groundColour: new Color('#2a3a3e').lerp(new Color('#4a3a2c'), (1 - up) * 0.5).lerp(new Color('#3a3e42'), cloud),
+      sky: { cloud, up, sunSeen, tint },
+      light: {
+        levels,
+        whenMs,
+        tint: tint.clone().lerp(THROUGH_CLOUD, cloud),
+        skyColour: new Color('#bcd4f2').lerp(new Color('#c6ccd2'), cloud),
+        groundColour: new Color('#2a3a3e').lerp(new Color('#4a3a2c'), (1 - up) * 0.5).lerp(new Color('#3a3e42'), cloud),
+      },
     };
   }, [sunHour, cloud, up, sunSeen, whenMs]);
 }

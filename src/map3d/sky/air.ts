@@ -13,7 +13,8 @@ const winter = (...hexes: [string, string, string, string]) =>
 
 const LOW_SUN = winter('#0b1322', '#16283e', '#3a5470', '#0e1521');
 const DAY = winter('#1d4d8a', '#4a83bd', '#b7d1e8', '#46586c');
-const OVERCAST = winter('#2a3440', '#39434e', '#4a545e', '#1a2028');
+/** As light as a covered sky is by day: snow below it must not look like snow at night. */
+const OVERCAST = summer('#5c6874', '#75818c', '#8e9aa4', '#4c5660');
 const SUMMER = summer('#478bc5', '#87bce1', '#d7e7f0', '#93b7ce');
 const SUMMER_OVERCAST = summer('#91aabc', '#bbcbd5', '#d7e2e8', '#8a9fae');
 

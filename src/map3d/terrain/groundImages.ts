@@ -7,6 +7,7 @@ import { jpegDimensions } from '@/terrain/jpeg';
 import { assetBytes } from '@/terrain/terrainAssets';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import type { AtesState } from '../sceneInputs';
+import { useTexture } from '../useTexture';
 import type { AtesGrid } from './atesColours';
 import { drape } from './drape';
 import { type ColourKind, type UpgradeReport, type UpgradeView, upgradeTextures } from './textureUpgrades';
@@ -49,32 +50,6 @@ export function useGroundImages({ data, kind, ultra, gl, onNormalError }: ImageN
     };
   }, [data, gl]);
   return { ...shown, reliefSettled: relief.settled };
-}
-
-const LOADING = { texture: null as Texture | null, settled: false };
-
-function useTexture(load: () => Promise<Texture | null>): typeof LOADING {
-  const [state, setState] = useState(LOADING);
-  useEffect(() => {
-    let wanted = true;
-    let made: Texture | null = null;
-    setState(LOADING);
-    load()
-      .catch(() => null)
-      .then((texture) => {
-        if (!wanted) {
-          texture?.dispose();
-          return;
-        }
-        made = texture;
-        setState({ texture, settled: true });
-      });
-    return () => {
-      wanted = false;
-      made?.dispose();
-    };
-  }, [load]);
-  return state;
 }
 
 const KEPT_RELIEFS = 3;
