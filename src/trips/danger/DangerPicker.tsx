@@ -52,6 +52,6 @@ export function DangerPicker({ areaId, danger, onSet, age, bulletinSource }: Dan
 }
 
 const styles = StyleSheet.create({
-  beside: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14 },
+  beside: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, flexShrink: 1 },
   level: { fontWeight: '700' },
 });

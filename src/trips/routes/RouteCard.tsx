@@ -143,7 +143,9 @@ function Ates({ trust, ates = 'complex' }: RouteCardData) {
   return (
     <View style={styles.ates}>
       {trust.ok && <View style={[styles.dot, { backgroundColor: ATES_COLOR[ates] }]} />}
-      <Text style={TYPE.note}>{trust.ok ? `ATES: ${ates.charAt(0).toUpperCase()}${ates.slice(1)} (estimate)` : `ATES: ${NOT_SHOWN}`}</Text>
+      <Text style={[TYPE.note, styles.atesText]}>
+        {trust.ok ? `ATES: ${ates.charAt(0).toUpperCase()}${ates.slice(1)} (estimate)` : `ATES: ${NOT_SHOWN}`}
+      </Text>
     </View>
   );
 }
@@ -154,7 +156,8 @@ const styles = StyleSheet.create({
   title: { fontSize: 20, lineHeight: 27 },
   bookmark: { alignSelf: 'flex-start' },
   foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', columnGap: 12 },
-  ates: { flexDirection: 'row', alignItems: 'center', gap: 7 },
+  ates: { flexDirection: 'row', alignItems: 'center', gap: 7, maxWidth: '100%' },
+  atesText: { flexShrink: 1 },
   dot: { width: 9, height: 9, borderRadius: 5 },
   source: { flexDirection: 'row', alignItems: 'center', gap: 3, minHeight: 44 },
   sourceText: { color: C.accent },
