@@ -8,7 +8,7 @@ export type BtnKind = 'primary' | 'ghost' | 'danger';
 const LOOKS = {
   primary: { pill: { backgroundColor: C.accentDeep }, ink: '#fff' },
   danger: { pill: { backgroundColor: C.danger }, ink: '#fff' },
-  ghost: { pill: { borderWidth: 1, borderColor: C.edgeStrong }, ink: C.ink },
+  ghost: { pill: { borderColor: C.edgeStrong }, ink: C.ink },
 } satisfies Record<BtnKind, { pill: ViewStyle; ink: string }>;
 
 type BtnProps = {
@@ -105,6 +105,8 @@ const styles = StyleSheet.create({
     minHeight: 48,
     paddingVertical: 14,
     paddingHorizontal: 20,
+    borderWidth: 1,
+    borderColor: 'transparent',
     borderRadius: R.pill,
   },
   disabled: { opacity: 0.45 },

@@ -32,7 +32,7 @@ export function DangerPicker({ areaId, danger, onSet, age, bulletinSource }: Dan
       ? UI.routeDangerLabelNoBulletin
       : UI.dangerTitleNoBulletin;
   return (
-    <Card>
+    <Card style={styles.card}>
       <Text accessibilityRole="header" style={TYPE.caps}>
         {say(title)}
       </Text>
@@ -52,6 +52,7 @@ export function DangerPicker({ areaId, danger, onSet, age, bulletinSource }: Dan
 }
 
 const styles = StyleSheet.create({
+  card: { gap: 6 },
   beside: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 14, flexShrink: 1 },
   level: { fontWeight: '700' },
 });
