@@ -44,7 +44,13 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
   const [rose] = useRose(area.id);
   const { id, name, title, segs, trust, fig } = route;
   const referral = appGuideReferralUrl(lang, { terrainId: area.id, routeId: id });
-  const handoff = (): MapRouteContext => ({ areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() });
+
+  function leaveFor(screen: 'Today' | 'Map') {
+    const route: MapRouteContext = { areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() };
+    // Who comes back finds this card again.
+    navigation.setParams({ routeName: name, contextId: route.contextId });
+    navigation.navigate(screen, route);
+  }
 
   return (
     <View testID={`route-card-${index}`} onLayout={onLayout}>
@@ -85,7 +91,7 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
             icon="calendar-outline"
             label={say(ROUTE.plan)}
             testID={`route-plan-${index}`}
-            onPress={() => navigation.navigate('Today', handoff())}
+            onPress={() => leaveFor('Today')}
             style={styles.button}
           />
           <Btn
@@ -93,7 +99,7 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
             icon="map-outline"
             label={say(ROUTE.map)}
             testID={`route-map-${index}`}
-            onPress={() => navigation.navigate('Map', handoff())}
+            onPress={() => leaveFor('Map')}
             style={styles.button}
           />
         </View>

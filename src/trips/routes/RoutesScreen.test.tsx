@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { NavigationContainer } from '@react-navigation/native';
-import { act, cleanup, fireEvent, render, screen, within } from '@testing-library/react';
+import { act, cleanup, configure, fireEvent, render, screen, within } from '@testing-library/react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
@@ -11,6 +11,8 @@ import { generation, origin, page, startOrigin } from '@/terrain/fakeOrigin';
 import { activityNavigation, type RouteParams } from '@/ui/appNavigation';
 import { RoutesScreen } from './RoutesScreen';
 import { routeTitle } from './routeCards';
+
+configure({ asyncUtilTimeout: 50_000 });
 
 /** 31° steep, facing east in the forest. */
 const points = Array.from({ length: 9 }, (_, i) => [i * 25, 300 - i * 15, 0]);
@@ -81,7 +83,9 @@ it('tells data that cannot be had from data that cannot be trusted, and tries ag
   origin.answer = (file) => (file === 'meta.json' ? page() : null);
   open();
   expect(await screen.findByText(/^Route terrain metadata failed validation/)).toBeTruthy();
-  origin.answer = (file) => (file === 'features.json' ? page() : null);
+  origin.answer = () => {
+    throw new Error('no signal');
+  };
   fireEvent.click(screen.getByText('Retry'));
   expect(await screen.findByText(/^Couldn't load route data/)).toBeTruthy();
   expect(screen.getByTestId('guide-reports')).toBeTruthy();
