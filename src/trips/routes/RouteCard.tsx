@@ -7,20 +7,19 @@ import type { Area } from '@/core/areas/areas';
 import { finite, roundHalfUp, twoDigits } from '@/core/numbers';
 import { ATES_COLOR } from '@/core/ratings';
 import { type TerrainTrust, trustNote } from '@/core/trust';
-import { appGuideReferralUrl } from '@/guides/serviceAreas';
 import type { MapRouteContext } from '@/map/routeContext';
 import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
 import { CaveatNote } from '@/ui/FreshnessNote';
-import { useLang, useRose, useText } from '@/ui/hooks';
+import { useRose, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
-import { ListRow } from '@/ui/ListRow';
 import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { AskGuide } from './AskGuide';
 import { ROUTE } from './copy';
 import { RoseHitLine } from './RoseHitLine';
 import { RouteFigure } from './RouteFigure';
@@ -39,11 +38,9 @@ type RouteCardProps = {
 /** One route as its peak publishes it, and the ways from here to its plan, the map and a guide. */
 export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps) {
   const say = useText();
-  const lang = useLang();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const [rose] = useRose(area.id);
   const { id, name, title, segs, trust, fig } = route;
-  const referral = appGuideReferralUrl(lang, { terrainId: area.id, routeId: id });
 
   function leaveFor(screen: 'Today' | 'Map') {
     const route: MapRouteContext = { areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() };
@@ -103,15 +100,7 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
             style={styles.button}
           />
         </View>
-        {referral && (
-          <ListRow
-            icon="people-outline"
-            label={say(ROUTE.askGuide)}
-            note={say(ROUTE.askGuideNote)}
-            right={<Icon name="open-outline" size={15} color={C.faint} />}
-            onPress={() => openPage(referral)}
-          />
-        )}
+        <AskGuide areaId={area.id} routeId={id} />
       </Card>
     </View>
   );

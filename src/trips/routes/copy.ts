@@ -44,4 +44,11 @@ export const ROUTE = {
     '以這座山、路線與日期建立諮詢訊息(可修改)',
     '以这座山、路线与日期建立咨询消息(可修改)',
   ),
+  chat: T4('アプリの中でガイドに相談', 'Message a guide in the app', '在 app 內向嚮導諮詢', '在 app 内向向导咨询'),
+  chatNote: T4(
+    '自分の言語のまま書けます · すぐには返りません',
+    'Write in your own language · replies are not immediate',
+    '可以用自己的語言書寫 · 不會馬上回覆',
+    '可以用自己的语言书写 · 不会马上回复',
+  ),
 };
