@@ -1,0 +1,55 @@
+import { expect, test } from './app';
+
+test('a tour is planned at home, kept, and read on the mountain without signal', async ({ app, page }) => {
+  const routes = page.getByTestId('routes-screen');
+  const day = page.getByTestId('today-screen');
+  const dialog = page.locator('dialog');
+  await app.open();
+
+  // A route of the day's danger.
+  await page.getByTestId('tab-trips').click();
+  await routes.getByTestId('open-bulletin').click();
+  await routes.getByTestId('danger-3').click();
+  await routes.getByTestId('route-plan-1').click();
+  const route = day.getByTestId('plan-route-1');
+  await expect(route).toHaveAttribute('aria-selected', 'true');
+  await expect(day.getByText('3 · Considerable').first()).toBeVisible();
+
+  // Another day, another hour, kept and sent home.
+  await day.getByText('Tomorrow', { exact: true }).click();
+  await day.getByTestId('plan-start-9').click();
+  await day.getByRole('button', { name: /^Time & light/ }).click();
+  await expect(day.getByText(/^9:00 → /)).toBeVisible();
+  await day.getByTestId('plan-tools').click();
+  await day.getByTestId('plan-keep').click();
+  await dialog.getByText('OK').click();
+  await day.getByTestId('plan-share').click();
+  await expect.poll(() => app.phone((phone) => phone.lastShare)).toMatchObject({ mimeType: 'text/plain' });
+
+  // What has changed since.
+  await day.getByTestId('plan-start-8').click();
+  await expect(day.getByText('Your departure')).toBeVisible();
+
+  await app.world({ signal: false });
+  await app.killAndRestart();
+  await page.getByTestId('tab-trips').click();
+  await page.getByTestId('trips-plan').click();
+  await expect(day.getByText(/^Planned date/)).toBeVisible();
+  await expect(day.getByText('No forecast for this date was reached — there are no numbers here.')).toBeVisible();
+  await page.getByTestId('saved-plans-open').click();
+  const saved = page.getByTestId('saved-plans');
+  await saved.getByText(/羊蹄山 Mt Yotei · /).click();
+  await expect(saved.getByText(/^Saved plan \(under an hour ago\)/)).toBeVisible();
+  await expect(saved.getByText('3 · Considerable')).toBeVisible();
+  await expect(saved.getByText(/^Estimated round trip/)).toBeVisible();
+  await page.getByTestId('saved-plans-back').click();
+  await page.getByTestId('saved-plans-close').click();
+
+  // Back in reach, on to the map with the same route.
+  await app.world({ signal: true });
+  await day.getByText('Retry').first().click();
+  await expect(route).toHaveAttribute('aria-selected', 'true');
+  const name = await route.innerText();
+  await day.getByTestId('plan-open-map').click();
+  await expect(page.getByText(name).filter({ visible: true }).first()).toBeVisible();
+});
