@@ -43,6 +43,7 @@ it('leaves out what does not speak of the same hours, route or weather', () => {
     nowRoute: 'Other',
     items: [],
   });
+  expect(delta({}, { route: null, bakedUnavailable: true }).routeChanged).toBe(false);
   const nowOnly = { isFuture: false, wxToday: { ...NOW, tempC: 5 }, wxDay: null };
   expect(delta({}, nowOnly)).toMatchObject({ scopeChanged: true, items: [] });
   expect(delta({ area: selectedArea('asahidake') }, {})).toMatchObject({ comparable: false, reason: 'other-peak', compared: 0 });

@@ -48,7 +48,8 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   const was = saved.plan;
   const savedRoute = was.route?.name.value ?? null;
   const nowRoute = now.route?.name.value ?? null;
-  const routeChanged = savedRoute !== nowRoute;
+  // That the routes could not be loaded is no choice of another one.
+  const routeChanged = savedRoute !== nowRoute && !was.bakedUnavailable && !now.bakedUnavailable;
   const stamps = [was.conditions.fetchedAt, now.conditions.fetchedAt] as const;
   const delta: PlanDelta = {
     savedAt: saved.savedAt,

@@ -22,7 +22,13 @@ type RouteBlockProps = Pick<ShownPlan, 'route' | 'time'> & {
 /** The route's figures and how long the tour takes. */
 export const RouteBlock = memo(function RouteBlock({ route, time, marginH, isSuspect, bakedUnavailable }: RouteBlockProps) {
   const say = useText();
-  if (!route) return <Missing>{say(bakedUnavailable ? UI.planRoutesUnreached : ROUTE.none)}</Missing>;
+  if (!route) {
+    return (
+      <View style={styles.missing}>
+        <Missing>{say(bakedUnavailable ? UI.planRoutesUnreached : ROUTE.none)}</Missing>
+      </View>
+    );
+  }
   const lengthM = route.lengthM?.value;
   return (
     <Row title={shown(route.name?.value)} tier={isSuspect ? 'suspect' : 'certain'}>
@@ -78,6 +84,7 @@ export const SectionsBlock = memo(function SectionsBlock({ sections, hitsRose }:
 });
 
 const styles = StyleSheet.create({
+  missing: { paddingTop: 14 },
   warn: { color: C.warn },
   bar: { flexDirection: 'row', gap: 1, height: 9, overflow: 'hidden', borderRadius: R.pill },
 });
