@@ -22,9 +22,14 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await drawn;
   },
   trips: (app) => openTab(app, 'trips'),
-  plan: async (app) => {
-    await openTab(app, 'trips');
-    await app.page.getByTestId('trips-plan').click();
+  plan: openPlan,
+  'saved-plan': async (app) => {
+    await openPlan(app);
+    await app.page.getByTestId('plan-tools').click();
+    await app.page.getByTestId('plan-keep').click();
+    await app.page.locator('dialog button').click();
+    await app.page.getByTestId('saved-plans-open').click();
+    await app.page.getByTestId(/^saved-plan-/).click();
   },
   record: (app) => openTab(app, 'record'),
   recording: record,
@@ -143,6 +148,11 @@ async function openSection(app: AppOnPhone, name: string): Promise<void> {
   await app.page.getByTestId(`section-${name}`).click();
 }
 
+async function openPlan(app: AppOnPhone): Promise<void> {
+  await openTab(app, 'trips');
+  await app.page.getByTestId('trips-plan').click();
+}
+
 async function openSafety(app: AppOnPhone): Promise<void> {
   await openTab(app, 'record');
   await app.page.getByTestId('field-safety').click();
@@ -178,6 +188,8 @@ const TEXT_SCALES = [1, 1.5];
 const FOLDER = 'shots';
 /** Screens that are longer than the phone and are photographed whole. */
 const HEIGHTS: Record<string, number> = {
+  plan: 4600,
+  'saved-plan': 3000,
   gallery: 4600,
   'plan-export': 3600,
   powder: 2200,
@@ -212,7 +224,7 @@ async function photograph(name: string, locale: string, textScale: number): Prom
   await page.evaluate((scale) => window.phone.setTextScale(scale), textScale);
   await page.setViewportSize({ width: HANDSET.viewport.width, height: heightOf(name) });
   await page.waitForTimeout(SETTLE_MS);
-  const picture = await page.screenshot();
+  const picture = await page.screenshot({ timeout: 120_000 });
   await context.close();
   return picture;
 }

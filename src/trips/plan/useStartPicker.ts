@@ -6,7 +6,7 @@ import type { Place } from '@/core/geo';
 import { UI } from '@/core/text/ui';
 import { nearestParking } from '@/plan/route/nearestParking';
 import { dialogs } from '@/platform/dialogs';
-import { location } from '@/platform/location';
+import { locate } from '@/recording/position/locate';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { START } from '@/trips/planCard/rows/groundCopy';
 import type { StartLot, StartPicker } from '@/trips/planCard/rows/StartRow';
@@ -38,17 +38,14 @@ export function useStartPicker(area: Area, day: DayPlan): StartPicker {
   }));
 
   async function startFromHere() {
+    let isAwaited = true;
     setGpsBusy(true);
-    try {
-      const { granted } = await location.askPermission();
-      if (!granted) return void dialogs.tell(say(UI.locPermNeeded));
-      const { longitude: lon, latitude: lat } = (await location.current({ accuracy: 'high' })).coords;
-      setMyStart(area.id, { kind: 'gps', lon, lat, label: say(START.whereIAm) });
-    } catch {
-      void dialogs.tell(say(UI.locFailed));
-    } finally {
-      setGpsBusy(false);
-    }
+    const outcome = await locate(({ coords: { longitude: lon, latitude: lat } }) => {
+      if (isAwaited) setMyStart(area.id, { kind: 'gps', lon, lat, label: say(START.whereIAm) });
+    });
+    isAwaited = false;
+    setGpsBusy(false);
+    if (outcome !== 'located') void dialogs.tell(say(outcome === 'denied' ? UI.locPermNeeded : UI.locFailed));
   }
 
   return {

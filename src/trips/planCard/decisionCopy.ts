@@ -51,7 +51,7 @@ export const DECISION_TEXT: Texts = {
     '天気の記録であり、積雪の状態ではありません。',
     'Weather history, not snowpack state.',
     '這是天氣紀錄，不是雪層狀態。',
-    '这是天气纪录，不是雪层状态。',
+    '这是天气记录，不是雪层状态。',
   ),
   'sun-meaning': T4(
     '太陽の角度です。雪の状態ではありません。快晴・平らな地平線が前提です。',

@@ -31,7 +31,12 @@ export function AccessRow({ parking, unavailable, trailheads }: AccessRowProps) 
       )}
       {lots.length === 0 && <Missing>{say(unavailable ? ACCESS.unavailable : ACCESS.none)}</Missing>}
       {lots.map(({ name, lat, lon, km }) => (
-        <PressScale key={`${lat},${lon}`} accessibilityRole="link" onPress={() => openPage(directionsUrl(lat, lon))} style={styles.lot}>
+        <PressScale
+          key={`${name} ${lat},${lon}`}
+          accessibilityRole="link"
+          onPress={() => openPage(directionsUrl(lat, lon))}
+          style={styles.lot}
+        >
           <Fact icon="car-outline" style={styles.name}>
             {osmPlaceLabel(name, 'parking', lang)}
             <Quiet>

@@ -54,7 +54,8 @@ export function StartRow({ reach, picker }: { reach: RouteReach | null; picker: 
           const isChosen = current?.kind === 'parking' && isSamePlace(current, lot);
           return (
             <Chip
-              key={`${lon},${lat}`}
+              // The route may start at a car park.
+              key={`${label} ${lon},${lat}`}
               label={osmPlaceLabel(label, 'parking', lang)}
               sub={(isChosen && solving) || (km === undefined ? undefined : `${km.toFixed(1)} km`)}
               on={isChosen}

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { locate } from './ownPosition';
+import { locate } from './locate';
 
 const { location } = vi.hoisted(() => ({ location: { askPermission: vi.fn(), current: vi.fn() } }));
 vi.mock('@/platform/location', () => ({ location }));
@@ -30,17 +30,12 @@ it('waits a minute for the satellites, and still takes a position that comes lat
 
   answer(HERE);
   await vi.advanceTimersByTimeAsync(0);
-  expect(onFix).toHaveBeenCalledWith({ lat: 43, lon: 141, accuracyM: 5, timestampMs: HERE.timestamp });
+  expect(onFix).toHaveBeenCalledWith(HERE);
 });
 
 it.each([
   ['denied', 'a refused permission', () => location.askPermission.mockResolvedValue({ granted: false })],
   ['failed', 'a phone without a position', () => location.current.mockRejectedValue(new Error('no position'))],
-  [
-    'failed',
-    'a place that is none',
-    () => location.current.mockResolvedValue({ ...HERE, coords: { latitude: Number.NaN, longitude: 141 } }),
-  ],
 ])('answers "%s" to %s', async (expected, _, prepare) => {
   prepare();
   expect(await locate(onFix)).toBe(expected);
