@@ -20,6 +20,8 @@ type MapDetailsProps = {
   readiness: OfflineReadiness;
   position: PositionLine | null;
   onLocate: () => void;
+  /** The terrain is drawn without its finest shading. */
+  lacksShading: boolean;
   clouds: CloudFrame | null;
 };
 
@@ -27,7 +29,7 @@ type MapDetailsProps = {
 const SHROUDED = 0.5;
 
 /** What the map can show now, and what is missing for more. */
-export function MapDetails({ area, readiness, position, onLocate, clouds }: MapDetailsProps) {
+export function MapDetails({ area, readiness, position, onLocate, lacksShading, clouds }: MapDetailsProps) {
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const tone = offlineTone(readiness);
@@ -53,6 +55,7 @@ export function MapDetails({ area, readiness, position, onLocate, clouds }: MapD
         />
       )}
       {area.source === 'global' && <Line mark="◌" text={say(UI.uncuratedNote)} />}
+      {lacksShading && <Line icon="warning-outline" text={say(TOP_BAR.lacksShading)} warns />}
       {clouds !== null && (clouds.shroud ?? 0) >= SHROUDED && (
         <Line icon="cloud-outline" text={[say(TOP_BAR.summitInCloud), ...cloudBase].join(' · ')} />
       )}

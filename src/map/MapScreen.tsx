@@ -6,11 +6,13 @@ import type { Area } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
+import type { TerrainAssetError } from '@/terrain/assetError';
 import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { R, SPACE } from '@/ui/tokens';
 import { AlertRow } from './AlertRow';
+import { ChromeFade } from './ChromeFade';
 import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabelBottomReserve } from './chromeLayout';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
@@ -54,6 +56,9 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
   const [detailsOpen, setDetailsOpen] = useState(false);
+  /** The mountain is under the user's fingers. */
+  const [moving, setMoving] = useState(false);
+  const [shadingError, setShadingError] = useState<TerrainAssetError | null>(null);
   const awaited = useAwaitedPosition(fix !== null, focused, () => {
     centre();
     setDetailsOpen(false);
@@ -89,7 +94,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
-          scene={scene}
+          scene={{ ...scene, onInteracting: setMoving, onNormalError: setShadingError }}
           data={terrain}
           hazards={hazards}
           fix={fix}
@@ -105,19 +110,24 @@ function MapAreaScreen({ area }: { area: Area }) {
       )}
       <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12 }]}>
-          <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
-          {images.missing && <NoImagesNote />}
-          <RouteLine {...routes} />
+          <ChromeFade away={moving}>
+            <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
+            {images.missing && <NoImagesNote />}
+            <RouteLine {...routes} />
+          </ChromeFade>
           {(detailsOpen || area.alert) && (
             <ScrollView style={[styles.notes, { maxHeight: MOST_NOTES_FRAC * height }]} contentContainerStyle={styles.notesContent}>
               {detailsOpen && (
-                <MapDetails
-                  area={area}
-                  readiness={readiness}
-                  position={line}
-                  onLocate={locate}
-                  clouds={forecast && cloudFrameNow(forecast, nowMs)}
-                />
+                <ChromeFade away={moving}>
+                  <MapDetails
+                    area={area}
+                    readiness={readiness}
+                    position={line}
+                    onLocate={locate}
+                    lacksShading={view === '3d' && shadingError !== null}
+                    clouds={forecast && cloudFrameNow(forecast, nowMs)}
+                  />
+                </ChromeFade>
               )}
               {area.alert && <AlertRow area={area} nowMs={nowMs} />}
             </ScrollView>

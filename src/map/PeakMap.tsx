@@ -1,10 +1,10 @@
 import { type ComponentProps, type ComponentType, memo } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import type { Map3DProps } from '@/map3d/Map3D';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C } from '@/ui/tokens';
 import { useLoaded } from '@/ui/useLoaded';
 import type { ViewMode } from './mapPreferences';
-import type { useSceneInputs } from './useSceneInputs';
 
 // The two renderers are the largest parts of the app. Each is fetched when it is first needed.
 const views = {
@@ -21,7 +21,7 @@ export const preparePeakMap = (view: ViewMode): void => void views[view].fetch()
 type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
   view: ViewMode;
   /** What only the 3D view shows. */
-  scene: ReturnType<typeof useSceneInputs>;
+  scene: Partial<Map3DProps>;
 };
 
 /** A failure of the map stays here: the controls around it go on working. */

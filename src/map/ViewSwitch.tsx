@@ -31,8 +31,10 @@ const styles = StyleSheet.create({
   button: {
     alignItems: 'center',
     justifyContent: 'center',
-    width: MAP_FAB_SIZE,
-    height: MAP_FAB_SIZE,
+    // Large text makes it grow.
+    minWidth: MAP_FAB_SIZE,
+    minHeight: MAP_FAB_SIZE,
+    paddingVertical: 5,
     borderRadius: MAP_FAB_SIZE / 2,
     ...MAP_SURFACE,
   },

@@ -35,6 +35,12 @@ export const OFFLINE = {
 export const SHOW_OVERVIEW = T4('北を上にして全体を表示', 'Reset to north-facing overview', '北方朝上，顯示全區', '北方朝上，显示全区');
 
 export const TOP_BAR = {
+  lacksShading: T4(
+    '地形の細かい陰影データを取得または確認できないため、表示していません。測定された地形の形はそのままです。',
+    "Fine terrain-shading data is unavailable or couldn't be validated, so it isn't shown. The measured terrain mesh remains.",
+    '無法取得或驗證地形的細部陰影資料，因此不顯示。實測的地形仍照常顯示。',
+    '无法获取或验证地形的细部阴影数据，因此不显示。实测的地形仍照常显示。',
+  ),
   inspectRoute: T4('ルートを見る', 'Inspect route', '查看路線', '查看路线'),
   planRoute: T4('このルートで計画', 'Plan this route', '用這條路線規劃', '用这条路线规划'),
   summitInCloud: T4('山頂は雲の中（予報）', 'Summit in cloud (forecast)', '山頂在雲中（預報）', '山顶在云中（预报）'),
