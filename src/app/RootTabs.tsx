@@ -1,5 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { BookmarksScreen } from '@/community/bookmarks/BookmarksScreen';
+import { FieldMemosScreen } from '@/community/memos/FieldMemosScreen';
 import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { ActivitiesScreen } from '@/guides/ActivitiesScreen';
 import { ChatScreen } from '@/guides/chat/ChatScreen';
@@ -46,7 +47,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="GuideWish" getComponent={() => GuideWishScreen} />
       <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Bookmarks" getComponent={() => BookmarksScreen} />
-      <Tab.Screen name="FieldMemos" component={NotYetScreen} />
+      <Tab.Screen name="FieldMemos" getComponent={() => FieldMemosScreen} />
       <Tab.Screen name="PublicActivities" component={NotYetScreen} />
       <Tab.Screen name="Friends" component={NotYetScreen} />
       <Tab.Screen name="Companions" component={NotYetScreen} />

@@ -250,8 +250,28 @@ export interface TileStore {
   delete(id: string): Promise<void>;
 }
 
-/** A picture of the web or of the phone's files, stretched to its frame. Screen readers pass over it. */
-export type PictureProps = { uri: string; style: StyleProp<ImageStyle> };
+/** A temporary file with a picture, and the picture's size in pixels. */
+export type Photo = { path: string; width: number; height: number };
+
+/** The user's own pictures. All files are temporary and the caller's to delete. */
+export interface Photos {
+  /** One picture of the user's choice, null when they choose none. It may still tell where it was taken. */
+  choose(): Promise<Photo | null>;
+  /** The picture alone, without anything the camera noted in it, as a JPEG whose longer side is no longer than this. */
+  shrink(photo: Photo, longestPx: number): Promise<string>;
+}
+
+/**
+ * A picture of the web or of the phone's files, stretched to its frame unless it is to fit into it. Screen readers pass over one
+ * without a label.
+ */
+export type PictureProps = {
+  uri: string;
+  headers?: Record<string, string>;
+  fit?: 'stretch' | 'contain';
+  label?: string;
+  style: StyleProp<ImageStyle>;
+};
 
 export type WebViewHandle = {
   /** Runs a script in the page on show. */

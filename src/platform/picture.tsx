@@ -1,4 +1,6 @@
 import { Image } from 'react-native';
 import type { PictureProps } from './contract';
 
-export const Picture = ({ uri, style }: PictureProps) => <Image aria-hidden source={{ uri }} resizeMode="stretch" style={style} />;
+export const Picture = ({ uri, headers, fit = 'stretch', label, style }: PictureProps) => (
+  <Image aria-hidden={!label} accessibilityLabel={label} source={{ uri, headers }} resizeMode={fit} style={style} />
+);

@@ -101,7 +101,7 @@ export function subscribeBookmarks(listener: () => void): Undo {
     stopListening = onAuthEvent((event) => {
       if (event !== 'SIGNED_IN' && event !== 'SIGNED_OUT') return;
       empty();
-      setTimeout(() => users > 0 && refreshCommunityBookmarks(), 0);
+      void refreshCommunityBookmarks();
     });
   }
   return () => {

@@ -1,0 +1,63 @@
+import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { StyleSheet, Text, View } from 'react-native';
+import type { RouteParams } from '@/ui/appNavigation';
+import { Btn } from '@/ui/Btn';
+import { Card, CardHead } from '@/ui/Card';
+import { useText } from '@/ui/hooks';
+import { TYPE } from '@/ui/type';
+import { COMMUNITY_COPY as COPY } from '../copy';
+import { MEMO_COPY } from './copy';
+import { communityPhotoUrl, type FieldMemo } from './fieldMemos';
+import { MemoPhoto } from './MemoPhoto';
+
+type MemoCardProps = {
+  memo: FieldMemo;
+  /** What its author can do with it; others can report it. */
+  own: { edit: () => void; remove: () => void } | null;
+  onReport: () => void;
+};
+
+export function MemoCard({ memo, own, onReport }: MemoCardProps) {
+  const say = useText();
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const { id, areaId, category, publicName, observedAt, expiresAt, expired, lat, lon, photoUrl, body } = memo;
+  const photo = communityPhotoUrl(photoUrl);
+  const shownUntil = expired ? say(COPY.expired) : new Date(expiresAt).toLocaleDateString();
+  const viewOnMap = () => navigation.navigate('Map', { from: 'FieldMemos', contextId: Date.now(), fieldMemo: { id, lat, lon, areaId } });
+
+  return (
+    <Card style={styles.card}>
+      <CardHead title={say(COPY.category[category])} note={publicName} />
+      <Text style={TYPE.body}>{body}</Text>
+      {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
+      <View>
+        <Text style={TYPE.note}>{`${new Date(observedAt).toLocaleString()} · ${shownUntil}`}</Text>
+        <Text style={TYPE.note}>{`${lat.toFixed(5)}, ${lon.toFixed(5)}`}</Text>
+      </View>
+      <View style={styles.buttons}>
+        <Btn
+          kind="ghost"
+          icon="map-outline"
+          label={say(MEMO_COPY.viewOnMap)}
+          onPress={viewOnMap}
+          style={styles.button}
+          testID="memo-on-map"
+        />
+        {own ? (
+          <>
+            <Btn kind="ghost" label={say(COPY.edit)} onPress={own.edit} style={styles.button} testID="memo-edit" />
+            <Btn kind="ghost" label={say(COPY.remove)} onPress={own.remove} style={styles.button} testID="memo-remove" />
+          </>
+        ) : (
+          <Btn kind="ghost" label={say(COPY.report)} onPress={onReport} style={styles.button} testID="memo-report" />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  button: { flexGrow: 1 },
+});

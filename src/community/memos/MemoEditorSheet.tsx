@@ -1,0 +1,140 @@
+import { StyleSheet, View } from 'react-native';
+import { dialogs } from '@/platform/dialogs';
+import { Btn } from '@/ui/Btn';
+import { Foot } from '@/ui/Card';
+import { Chip } from '@/ui/Chip';
+import { Field } from '@/ui/Field';
+import { useText } from '@/ui/hooks';
+import { COMMUNITY_COPY as COPY } from '../copy';
+import { FormModal } from '../FormModal';
+import { useFailureAlert } from '../useFailureAlert';
+import { MEMO_COPY } from './copy';
+import { communityPhotoUrl, MEMO_CATEGORIES, photoPath } from './fieldMemos';
+import { MemoPhoto } from './MemoPhoto';
+import { MAX_BODY_LENGTH, MAX_NAME_LENGTH } from './memoDrafts';
+import type { MemoEditor, MemoForm } from './memoEditor';
+
+type MemoEditorSheetProps = {
+  editor: MemoEditor;
+  form: MemoForm;
+  busy: boolean;
+  onPublished: () => void;
+  /** The draft is kept, and the user on the way to signing in. */
+  onLeftForSignIn: () => void;
+};
+
+export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSignIn }: MemoEditorSheetProps) {
+  const say = useText();
+  const { change } = editor;
+  const tellFailure = useFailureAlert('FieldMemos', async () => {
+    const isKept = await editor.leave();
+    if (isKept) onLeftForSignIn();
+    return isKept;
+  });
+  const keep = () => editor.keep().catch(tellFailure);
+  const locate = () => editor.locate().catch(() => void dialogs.tell(say(COPY.locationFailed)));
+
+  async function publish() {
+    const answer = await dialogs.ask({
+      title: say(COPY.publish),
+      message: say(COPY.publishNotice),
+      buttons: [
+        { id: 'cancel', label: say(COPY.cancel), style: 'cancel' },
+        { id: 'publish', label: say(COPY.publish) },
+      ],
+    });
+    if (answer === 'cancel') return;
+    if (!editor.isPublishable()) return dialogs.tell(say(COPY.invalid));
+    try {
+      const memo = await editor.publish();
+      if (!memo) return;
+      onPublished();
+      await dialogs.tell(say(memo.expired ? COPY.expired : COPY.public));
+    } catch (error) {
+      await tellFailure(error);
+    }
+  }
+
+  return (
+    <FormModal
+      title={say(COPY.memos)}
+      testID="memo-editor"
+      right={<Btn kind="ghost" label={say(COPY.draftSave)} disabled={busy} onPress={keep} testID="memo-keep" />}
+      onClose={keep}
+    >
+      <Foot style={styles.notice}>{say(COPY.publishNotice)}</Foot>
+      <Field
+        label={say(COPY.publicName)}
+        value={form.publicName}
+        maxLength={MAX_NAME_LENGTH}
+        onChangeText={(publicName) => change({ publicName })}
+        testID="memo-name"
+      />
+      <View style={styles.row}>
+        {MEMO_CATEGORIES.map((category) => (
+          <Chip key={category} label={say(COPY.category[category])} on={category === form.category} onPress={() => change({ category })} />
+        ))}
+      </View>
+      <Field
+        label={say(COPY.body)}
+        value={form.body}
+        multiline
+        maxLength={MAX_BODY_LENGTH}
+        onChangeText={(body) => change({ body })}
+        testID="memo-body"
+      />
+      <Btn kind="ghost" icon="locate-outline" label={say(COPY.location)} busy={busy} onPress={locate} testID="memo-locate" />
+      <View style={styles.row}>
+        <View style={styles.half}>
+          <Field
+            label={say(COPY.latitude)}
+            value={form.lat}
+            keyboardType="numbers-and-punctuation"
+            onChangeText={(lat) => change({ lat })}
+            testID="memo-lat"
+          />
+        </View>
+        <View style={styles.half}>
+          <Field
+            label={say(COPY.longitude)}
+            value={form.lon}
+            keyboardType="numbers-and-punctuation"
+            onChangeText={(lon) => change({ lon })}
+            testID="memo-lon"
+          />
+        </View>
+      </View>
+      <Field
+        label={say(COPY.observed)}
+        value={form.observed}
+        autoCapitalize="none"
+        onChangeText={(observed) => change({ observed })}
+        hint={say(MEMO_COPY.visibleFor)}
+        testID="memo-observed"
+      />
+      <FormPhoto form={form} />
+      {form.photoId && <Btn kind="ghost" label={say(COPY.removePhoto)} disabled={busy} onPress={editor.removePhoto} />}
+      <Btn
+        kind="ghost"
+        icon="image-outline"
+        label={say(COPY.photo)}
+        disabled={busy}
+        onPress={() => editor.choosePhoto().catch(tellFailure)}
+        testID="memo-photo"
+      />
+      <Btn label={say(COPY.publish)} busy={busy} onPress={publish} testID="memo-publish" />
+    </FormModal>
+  );
+}
+
+function FormPhoto({ form: { photoId, photoUri } }: { form: MemoForm }) {
+  const served = photoId && !photoUri ? communityPhotoUrl(photoPath(photoId)) : null;
+  if (served) return <MemoPhoto uri={served} isOwn />;
+  return photoUri && <MemoPhoto uri={photoUri} />;
+}
+
+const styles = StyleSheet.create({
+  notice: { marginTop: 0 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  half: { flexGrow: 1, flexBasis: 130 },
+});

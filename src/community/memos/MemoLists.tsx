@@ -1,0 +1,110 @@
+import { useCallback } from 'react';
+import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { dialogs } from '@/platform/dialogs';
+import { Btn } from '@/ui/Btn';
+import { Card, CardHead } from '@/ui/Card';
+import { Empty } from '@/ui/Empty';
+import { useText } from '@/ui/hooks';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { useLoaded } from '@/ui/useLoaded';
+import { COMMUNITY_COPY as COPY } from '../copy';
+import { FailureCard } from '../FailureCard';
+import { useFailureAlert } from '../useFailureAlert';
+import { usePages } from '../usePages';
+import { deleteFieldMemo, getFieldMemo, listFieldMemos } from './fieldMemos';
+import { MemoCard } from './MemoCard';
+import { type FieldMemoDraft, listFieldDrafts, removeFieldDraft } from './memoDrafts';
+import { draftOfMemo } from './memoEditor';
+
+type ListProps = {
+  /** Out of sight a list holds nothing; it is loaded anew when it comes back. */
+  inSight: boolean;
+  onEdit: (draft: FieldMemoDraft) => void;
+};
+
+type PublishedMemosProps = ListProps & {
+  /** One memo, the user's own, or else those of a peak. */
+  shows: { memoId: string } | 'mine' | { areaId: string };
+  onReport: (memoId: string) => void;
+};
+
+export function PublishedMemos({ inSight, shows, onEdit, onReport }: PublishedMemosProps) {
+  const say = useText();
+  const isMine = shows === 'mine';
+  const memoId = typeof shows === 'object' && 'memoId' in shows ? shows.memoId : null;
+  const areaId = typeof shows === 'object' && 'areaId' in shows ? shows.areaId : undefined;
+  const load = useCallback(
+    async (cursor: string | null) =>
+      memoId ? { items: [await getFieldMemo(memoId)], nextCursor: null } : listFieldMemos({ areaId, mine: isMine, cursor }),
+    [memoId, areaId, isMine],
+  );
+  const { items, cursor, loading, error, reload, loadMore } = usePages(inSight ? load : null);
+  const remove = useRemoval(reload);
+
+  return (
+    <>
+      {loading && items.length === 0 && <ActivityIndicator color={C.accent} />}
+      {error && <FailureCard code={error} from="FieldMemos" onRetry={reload} />}
+      {items.length === 0 && !loading && !error && <Empty icon="map-outline" title={say(COPY.empty)} />}
+      {items.map((memo) => (
+        <MemoCard
+          key={memo.id}
+          memo={memo}
+          own={isMine ? { edit: () => onEdit(draftOfMemo(memo)), remove: () => remove(memo.body, () => deleteFieldMemo(memo.id)) } : null}
+          onReport={() => onReport(memo.id)}
+        />
+      ))}
+      {cursor && <Btn label={say(COPY.more)} disabled={loading} onPress={loadMore} />}
+    </>
+  );
+}
+
+export function Drafts({ inSight, onEdit }: ListProps) {
+  const say = useText();
+  const { value: drafts, error, reload } = useLoaded(inSight ? listFieldDrafts : null);
+  const remove = useRemoval(reload);
+  if (error) return <FailureCard code="error" from="FieldMemos" onRetry={reload} />;
+  if (drafts?.length === 0) return <Empty icon="create-outline" title={say(COPY.empty)} />;
+  return drafts?.map((draft) => (
+    <Card key={draft.id} style={styles.card}>
+      <CardHead title={say(COPY.category[draft.category])} note={new Date(draft.savedAt).toLocaleString()} />
+      <Text style={TYPE.body}>{draft.body || say(COPY.drafts)}</Text>
+      <View style={styles.buttons}>
+        <Btn kind="ghost" label={say(COPY.edit)} onPress={() => onEdit(draft)} style={styles.button} testID="draft-edit" />
+        <Btn
+          kind="ghost"
+          label={say(COPY.remove)}
+          onPress={() => remove(draft.body, () => removeFieldDraft(draft.id))}
+          style={styles.button}
+          testID="draft-remove"
+        />
+      </View>
+    </Card>
+  ));
+}
+
+const SHOWN_OF_BODY = 80;
+
+/** Asks first. */
+function useRemoval(onRemoved: () => void): (body: string, remove: () => Promise<unknown>) => Promise<void> {
+  const say = useText();
+  const tellFailure = useFailureAlert('FieldMemos');
+  return async (body, remove) => {
+    const answer = await dialogs.ask({
+      title: say(COPY.remove),
+      message: body.slice(0, SHOWN_OF_BODY),
+      buttons: [
+        { id: 'cancel', label: say(COPY.cancel), style: 'cancel' },
+        { id: 'remove', label: say(COPY.remove), style: 'destructive' },
+      ],
+    });
+    if (answer === 'remove') await remove().then(onRemoved, tellFailure);
+  };
+}
+
+const styles = StyleSheet.create({
+  card: { gap: 10 },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
+  button: { flexGrow: 1 },
+});
