@@ -1,5 +1,6 @@
 import type { FeatureCollection } from 'geojson';
 import { KM_PER_DEG } from '@/core/geo';
+import type { MapFix } from '@/recording/position/mapFix';
 
 export type MemoPlace = { lat: number; lon: number };
 /** A field memo, as far as the map has to know it. */
@@ -16,6 +17,31 @@ export function memoCoordinate(value: unknown): MemoPlace | null {
 }
 
 const isWithin = (value: unknown, limit: number): value is number => Number.isFinite(value) && Math.abs(value as number) <= limit;
+
+const GPS_MAX_AGE_MS = 60_000;
+const GPS_FUTURE_TOLERANCE_MS = 30_000;
+const GPS_MAX_ACCURACY_M = 100;
+
+/** The user's position when it is fresh and close enough to say where something was seen. */
+export function memoGpsCoordinate(fix: MapFix | null, nowMs: number): MemoPlace | null {
+  if (!fix || fix.source === 'cached') return null;
+  const ageMs = nowMs - fix.timestampMs;
+  const isFresh = ageMs >= -GPS_FUTURE_TOLERANCE_MS && ageMs <= GPS_MAX_AGE_MS;
+  return isFresh && fix.accuracyM >= 0 && fix.accuracyM <= GPS_MAX_ACCURACY_M ? memoCoordinate(fix) : null;
+}
+
+/** A memo to be shown on the map. Every tap that leads there has its own `contextId`, so that the same memo is shown again. */
+export type MapMemoContext = MapMemo & { areaId: string; contextId: number };
+
+/** The memo that the map's route parameters hand over; null without a whole one. */
+export function readMapMemoContext(params: unknown): MapMemoContext | null {
+  const { fieldMemo, contextId } = Object(params) as { fieldMemo?: unknown; contextId?: unknown };
+  const { id, areaId } = Object(fieldMemo) as { id?: unknown; areaId?: unknown };
+  const place = memoCoordinate(fieldMemo);
+  const isNamed = (text: unknown): text is string => typeof text === 'string' && text.trim() !== '';
+  if (!place || !isNamed(id) || !isNamed(areaId) || typeof contextId !== 'number' || !Number.isFinite(contextId)) return null;
+  return { ...place, id, areaId, contextId };
+}
 
 /** The memo that a tap means, if there is one within 24 pixels; of two equally near ones the later. */
 export function nearestMapMemo<Memo extends MapMemo>(memos: readonly Memo[], tap: MemoPlace, zoom: number): Memo | null {

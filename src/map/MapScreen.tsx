@@ -17,6 +17,10 @@ import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabe
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
 import { useMapChoices } from './mapChoices';
+import type { ViewMode } from './mapPreferences';
+import { MapMemoPanel } from './memos/MapMemoPanel';
+import { MemosButton } from './memos/MemosButton';
+import { useMapMemos, useMemoPeak } from './memos/useMapMemos';
 import { NoImagesNote } from './NoImagesNote';
 import { PeakMap, preparePeakMap } from './PeakMap';
 import { PositionButton } from './PositionButton';
@@ -35,6 +39,7 @@ import { useHandoffSlot } from './viewHandoff';
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
 export function MapScreen() {
   const area = useSelectedArea();
+  useMemoPeak(area.id);
   return <MapAreaScreen key={area.id} area={area} />;
 }
 
@@ -43,7 +48,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const { choose, ...choices } = useMapChoices();
+  const { choose, show, ...choices } = useMapChoices();
   const { ready, view } = choices;
   const scene = useSceneInputs(area, choices);
   const { terrain, error, retry } = useTerrain(area, focused);
@@ -54,7 +59,8 @@ function MapAreaScreen({ area }: { area: Area }) {
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
   const [locateRevision, centre] = useRevision();
   const [overviewRevision, showOverview] = useRevision();
-  const { fix, fixFreshness, line, nowMs } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
+  const { fix, fixFreshness, line, nowMs, position } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
+  const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: () => show({ view: '2d' }) });
   const [detailsOpen, setDetailsOpen] = useState(false);
   /** The mountain is under the user's fingers. */
   const [moving, setMoving] = useState(false);
@@ -83,6 +89,16 @@ function MapAreaScreen({ area }: { area: Area }) {
     setDetailsOpen(true);
   }
 
+  function switchView(next: ViewMode) {
+    if (next === '3d') memos.close();
+    choose({ view: next });
+  }
+
+  function openMemos() {
+    if (view !== '2d') choose({ view: '2d' });
+    memos.open();
+  }
+
   return (
     <View
       onTouchStart={() => {
@@ -103,6 +119,7 @@ function MapAreaScreen({ area }: { area: Area }) {
           overviewRevision={overviewRevision}
           handoff={handoff}
           bottomChromeTop={null}
+          {...memos.map}
           {...routes}
         />
       ) : (
@@ -141,11 +158,17 @@ function MapAreaScreen({ area }: { area: Area }) {
               onPress={() => tap(locate, 'locate')}
               onLongPress={showOverview}
             />
-            <ViewSwitch view={view} onSwitch={(next) => pill(() => choose({ view: next }), 'view')} />
+            <ViewSwitch view={view} onSwitch={(next) => pill(() => switchView(next), 'view')} />
+            {!memos.isOn && <MemosButton onPress={() => tap(openMemos, 'memos')} />}
           </View>
         )}
         <View pointerEvents="none" style={{ height: mapLabelBottomReserve(null) }} />
       </View>
+      {memos.isOn && (
+        <View pointerEvents="box-none" style={styles.panel}>
+          <MapMemoPanel {...memos.panel} />
+        </View>
+      )}
     </View>
   );
 }
@@ -175,6 +198,8 @@ function useAwaitedPosition(known: boolean, focused: boolean, found: () => void)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0e1521' },
+  /** Above the map's credits, which must stay readable. */
+  panel: { position: 'absolute', bottom: 40, left: 0, right: 0, paddingHorizontal: SPACE.side },
   /** Ends where the right column has its place. When it needs more, the column moves down. */
   top: {
     flexShrink: 1,

@@ -26,16 +26,21 @@ export function createMapChoices() {
   });
   const chosen = new Set<string>();
 
+  /** For now only. What is read from storage later does not undo it. */
+  function show(changes: Partial<MapChoices>): void {
+    for (const name of Object.keys(changes)) chosen.add(name);
+    set({ ...get(), ...changes });
+  }
+
   return {
     get,
     subscribe,
+    show,
 
-    /** Takes and keeps what the user chose. What is read from storage later does not undo it. */
+    /** Takes and keeps what the user chose. */
     choose(changes: Partial<MapChoices>): void {
-      const names = Object.keys(changes);
-      for (const name of names) chosen.add(name);
-      set({ ...get(), ...changes });
-      if (accountDataWritesAllowed()) storeMapPreferences(get(), names.filter(isPreference));
+      show(changes);
+      if (accountDataWritesAllowed()) storeMapPreferences(get(), Object.keys(changes).filter(isPreference));
     },
 
     /** After the undo, or while the account is being deleted, nothing changes and nothing is written. */
@@ -62,8 +67,8 @@ export function createMapChoices() {
 }
 
 /** The choices of the calling screen for as long as it lives, and the function that changes them. */
-export function useMapChoices(): HeldChoices & { choose(changes: Partial<MapChoices>): void } {
+export function useMapChoices(): HeldChoices & Pick<ReturnType<typeof createMapChoices>, 'choose' | 'show'> {
   const [choices] = useState(createMapChoices);
   useEffect(() => choices.load(), [choices]);
-  return { ...useStore(choices), choose: choices.choose };
+  return { ...useStore(choices), choose: choices.choose, show: choices.show };
 }

@@ -1,4 +1,5 @@
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { roundHalfUp } from '@/core/numbers';
 import { valueStore } from '@/core/store';
 import { files } from '@/platform/files';
 import { location } from '@/platform/location';
@@ -16,7 +17,7 @@ export type MemoForm = Omit<FieldMemoDraft, 'lat' | 'lon' | 'savedAt'> & { lat: 
 export type MemoEditorState = { form: MemoForm | null; busy: boolean };
 
 export function newMemo(areaId: string, place: MemoPlace | null): FieldMemoDraft {
-  const { lat, lon } = place ?? { lat: Number.NaN, lon: Number.NaN };
+  const [lat, lon] = [place?.lat, place?.lon].map((degrees = Number.NaN) => roundHalfUp(degrees, 6)) as [number, number];
   const now = Date.now();
   return { id: randomUuid(), areaId, category: 'trail', body: '', lat, lon, observedAt: now, photoId: null, publicName: '', savedAt: now };
 }

@@ -2,7 +2,7 @@ import { useMemo } from 'react';
 import type { Box } from '@/core/geo';
 import { type MapFixFreshness, mapFixDisplayFreshness, mapPositionDecision } from '@/recording/position/mapFix';
 import { useLang } from '@/ui/hooks';
-import { useMapPosition } from './mapPosition';
+import { type MapPosition, useMapPosition } from './mapPosition';
 import { type PositionLine, positionLine } from './positionLine';
 
 /** The user's position as both map views draw it; `acc` is its radius in metres. */
@@ -13,7 +13,7 @@ export function useShownPosition(
   box: Box | null,
   focused: boolean,
   centre: () => void,
-): { fix: MapViewFix | null; fixFreshness: MapFixFreshness; line: PositionLine | null; nowMs: number } {
+): { fix: MapViewFix | null; fixFreshness: MapFixFreshness; line: PositionLine | null; nowMs: number; position: MapPosition } {
   const lang = useLang();
   const position = useMapPosition(focused);
   const decision = mapPositionDecision(position.fix, box, position.nowMs);
@@ -24,5 +24,6 @@ export function useShownPosition(
     fixFreshness: shown ? mapFixDisplayFreshness(shown.fix, shown.ageMs) : 'aging',
     line: positionLine(position, decision, centre, lang),
     nowMs: position.nowMs,
+    position,
   };
 }

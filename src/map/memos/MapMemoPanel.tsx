@@ -1,0 +1,140 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { COMMUNITY_COPY as COPY } from '@/community/copy';
+import type { MemoPlace } from '@/community/mapMemos';
+import { MAP_MEMO_COPY } from '@/community/memos/copy';
+import type { FieldMemo } from '@/community/memos/fieldMemos';
+import type { Lang } from '@/core/text/text';
+import { Btn } from '@/ui/Btn';
+import { useLang, useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+
+export type MapMemoPanelProps = {
+  /** Of the memos on the map. */
+  count: number;
+  loading: boolean;
+  error: boolean;
+  hasMore: boolean;
+  /** The list was kept from an earlier day. */
+  offline: boolean;
+  /** The memo in focus is no longer public. */
+  unavailable: boolean;
+  selected: FieldMemo | null;
+  selectedId: string | null;
+  /** The map is asked for the place of a new memo. */
+  picking: boolean;
+  picked: MemoPlace | null;
+  /** The user's position, when it will do for a memo. */
+  gps: MemoPlace | null;
+} & Record<'onClose' | 'onRetry' | 'onList' | 'onDetails' | 'onStartPick' | 'onCancelPick' | 'onGps' | 'onCreate', () => void>;
+
+/** Stands at the bottom of the map while it shows field memos. */
+export function MapMemoPanel(props: MapMemoPanelProps) {
+  const say = useText();
+  const { picking } = props;
+  return (
+    <View testID="map-memos-panel" style={styles.panel}>
+      <View style={styles.head}>
+        <Icon name="document-text-outline" size={17} color={C.ink} />
+        <Text accessibilityRole="header" maxFontSizeMultiplier={1.4} style={styles.title}>
+          {say(picking ? MAP_MEMO_COPY.tapToChoose : COPY.memos)}
+        </Text>
+        <PressScale testID="map-memos-close" accessibilityLabel={say(COPY.close)} onPress={props.onClose} style={styles.close}>
+          <Icon name="close" size={21} color={C.ink} />
+        </PressScale>
+      </View>
+      {picking ? <PlacePicker {...props} /> : <Overview {...props} />}
+    </View>
+  );
+}
+
+function PlacePicker({ picked, gps, onGps, onCreate, onCancelPick }: MapMemoPanelProps) {
+  const say = useText();
+  return (
+    <>
+      <Text testID="map-memo-coordinate" style={TYPE.label}>
+        {picked ? `${picked.lat.toFixed(5)}, ${picked.lon.toFixed(5)}` : say(MAP_MEMO_COPY.waysToChoose)}
+      </Text>
+      {!gps && <Text style={TYPE.note}>{say(MAP_MEMO_COPY.needsGps)}</Text>}
+      <View style={styles.buttons}>
+        <PanelButton id="map-memo-use-gps" label={say(gps ? COPY.location : MAP_MEMO_COPY.findMe)} onPress={onGps} />
+        <PanelButton id="map-memo-create" label={say(COPY.newMemo)} main disabled={!picked} onPress={onCreate} />
+        <PanelButton id="map-memo-pick-cancel" label={say(COPY.cancel)} onPress={onCancelPick} />
+      </View>
+    </>
+  );
+}
+
+function Overview(props: MapMemoPanelProps) {
+  const say = useText();
+  const lang = useLang();
+  const { count, loading, error, hasMore, offline, unavailable, selected, selectedId } = props;
+  const source = say(offline ? MAP_MEMO_COPY.saved : MAP_MEMO_COPY.unverified);
+  const status = loading ? say(MAP_MEMO_COPY.loading) : error ? say(MAP_MEMO_COPY.failed) : `${count}${hasMore ? '+' : ''} · ${source}`;
+  return (
+    <>
+      <Text aria-live="polite" style={TYPE.note}>
+        {status}
+      </Text>
+      {unavailable && (
+        <Text testID="map-memo-unavailable" style={[TYPE.note, styles.warning]}>
+          {say(MAP_MEMO_COPY.unavailable)}
+        </Text>
+      )}
+      {selected && (
+        <View>
+          <Text numberOfLines={2} style={TYPE.label}>
+            {selected.body}
+          </Text>
+          <Text style={TYPE.note}>{`${observedAt(selected.observedAt, lang)} JST`}</Text>
+        </View>
+      )}
+      <View style={styles.buttons}>
+        {error && <PanelButton id="map-memos-retry" label={say(COPY.retry)} onPress={props.onRetry} />}
+        <PanelButton id="map-memos-list" label={say(MAP_MEMO_COPY.all)} onPress={props.onList} />
+        {selectedId && <PanelButton id="map-memo-details" label={say(MAP_MEMO_COPY.read)} onPress={props.onDetails} />}
+        <PanelButton id="map-memo-pick" label={say(MAP_MEMO_COPY.pick)} onPress={props.onStartPick} />
+      </View>
+    </>
+  );
+}
+
+const LOCALES: Record<Lang, string> = { ja: 'ja-JP', en: 'en-GB', 'zh-Hant': 'zh', 'zh-Hans': 'zh' };
+
+const observedAt = (ms: number, lang: Lang): string =>
+  new Date(ms).toLocaleString(LOCALES[lang], {
+    timeZone: 'Asia/Tokyo',
+    month: 'short',
+    day: 'numeric',
+    hour: '2-digit',
+    minute: '2-digit',
+  });
+
+type PanelButtonProps = { id: string; label: string; onPress: () => void; main?: boolean; disabled?: boolean };
+
+const PanelButton = ({ id, label, onPress, main = false, disabled }: PanelButtonProps) => (
+  <Btn kind={main ? 'primary' : 'ghost'} label={label} disabled={disabled} onPress={onPress} testID={id} style={styles.button} />
+);
+
+const styles = StyleSheet.create({
+  panel: {
+    alignSelf: 'center',
+    width: '100%',
+    maxWidth: 480,
+    gap: 6,
+    paddingHorizontal: 12,
+    paddingBottom: 12,
+    borderWidth: 1,
+    borderColor: C.edgeStrong,
+    borderRadius: R.md,
+    backgroundColor: 'rgba(14,22,32,.94)',
+  },
+  head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48 },
+  title: { flex: 1, fontSize: 15, lineHeight: 20, fontWeight: '700', color: C.ink },
+  close: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44, marginRight: -8 },
+  warning: { color: C.warn },
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
+  button: { flexGrow: 1, paddingVertical: 10, paddingHorizontal: 12 },
+});
