@@ -16,13 +16,16 @@ const THIN_CM = 100;
 const HEAVY_CM = 15;
 const VERY_DRY = 75;
 const DRY = 50;
+const COLUMN_DP = 88;
 /** Padding and border of the card. */
 const CARD_EDGE = 18;
 
 /** The snow that lies and that fell; nothing while neither is known. */
 export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeather; days: readonly DailyWeather[] }) {
   const say = useText();
-  const { width } = useWindowDimensions();
+  const { width, fontScale } = useWindowDimensions();
+  // A figure that broke in two would be read as two.
+  const column = [styles.column, { flexBasis: COLUMN_DP * fontScale }];
   const { snowDepthCm, fallen24Cm, drynessIdx } = now;
   if (snowDepthCm === null && fallen24Cm === null) return null;
   const isHeavy = fallen24Cm !== null && fallen24Cm >= HEAVY_CM;
@@ -30,11 +33,11 @@ export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeat
     <Card tone="accent">
       <CardHead icon="snow-outline" title={say(SNOW.title)} />
       <View style={styles.columns}>
-        <View style={styles.column}>
+        <View style={column}>
           <StatBig v={snowDepthCm ?? '—'} u="cm" k={say(SNOW.depth)} />
           {snowDepthCm !== null && snowDepthCm < THIN_CM && <WarnLine text={say(SNOW.thin)} />}
         </View>
-        <View style={styles.column}>
+        <View style={column}>
           <StatBig
             v={fallen24Cm === null ? '—' : `+${roundHalfUp(fallen24Cm)}`}
             u="cm"
@@ -42,7 +45,7 @@ export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeat
             color={isHeavy ? C.accent : undefined}
           />
         </View>
-        <View style={styles.column}>
+        <View style={column}>
           <Ring size={64} progress={(drynessIdx ?? 0) / 100}>
             <Text maxFontSizeMultiplier={1.4} style={[styles.index, drynessIdx !== null && drynessIdx >= VERY_DRY && styles.veryDry]}>
               {drynessIdx ?? '—'}
@@ -80,7 +83,7 @@ function WarnLine({ text }: { text: string }) {
 
 const styles = StyleSheet.create({
   columns: { flexDirection: 'row', flexWrap: 'wrap', gap: 12 },
-  column: { flexGrow: 1, flexBasis: 88, gap: 4 },
+  column: { flexGrow: 1, gap: 4 },
   index: { fontSize: 18, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
   veryDry: { color: C.accent },
   trend: { gap: 6, marginTop: 14 },
