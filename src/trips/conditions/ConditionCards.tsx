@@ -2,7 +2,6 @@ import { StyleSheet, Text } from 'react-native';
 import type { Area } from '@/core/areas/areas';
 import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
-import { forecastDays } from '@/trips/plan/inputs/usePlanWeather';
 import { currentWeatherMatchesPlan } from '@/trips/plan/planDates';
 import type { DayPlan } from '@/trips/plan/useDayPlan';
 import { SectionLabel } from '@/ui/Card';
@@ -23,8 +22,7 @@ import { SourcesCard } from './SourcesCard';
 /** What the user should know that the plan itself does not decide. */
 export function ConditionCards({ area, day: { plan, today, weather } }: { area: Area; day: DayPlan }) {
   const say = useText();
-  const { now, levels, requestedOn } = weather;
-  const days = forecastDays(weather);
+  const { now, days, levels, requestedOn } = weather;
   const sources = area.sources ?? [];
   const isNow = currentWeatherMatchesPlan(plan.meta.date.value, requestedOn, today);
   return (

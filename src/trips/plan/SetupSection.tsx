@@ -21,7 +21,6 @@ import { TYPE } from '@/ui/type';
 import { ChipRow } from './ChipRow';
 import { ROUTES_STATUS, SETUP, WEEKDAYS } from './copy';
 import { departuresOf, isSameHour } from './departures';
-import { forecastDays } from './inputs/usePlanWeather';
 import { monthDay, relativePlanDay } from './planDates';
 import type { TripTiming } from './tripTiming';
 import type { DayPlan } from './useDayPlan';
@@ -36,7 +35,7 @@ export function SetupSection({ area, draft, timing, day }: SetupSectionProps) {
   const { peak, weather, routeIndex, heldBack, plan, today } = day;
   const routes = peak.published?.routes ?? [];
   const isUnmatched = heldBack && peak.published !== null;
-  const days = forecastDays(weather);
+  const { days } = weather;
   const daylight = plan.daylight?.value ?? null;
   return (
     <View style={styles.section}>

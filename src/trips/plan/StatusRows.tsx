@@ -7,7 +7,6 @@ import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ROUTES_STATUS } from './copy';
-import { forecastDays } from './inputs/usePlanWeather';
 import { planDateSelection } from './planDates';
 import type { DayPlan } from './useDayPlan';
 
@@ -15,7 +14,7 @@ import type { DayPlan } from './useDayPlan';
 export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
   const say = useText();
   const { weather, peak, today, heldBack, reload } = day;
-  const { isToday, forecast } = planDateSelection(date, forecastDays(weather), today);
+  const { isToday, forecast } = planDateSelection(date, weather.days, today);
   const isAwaited = isToday ? weather.awaitsNow : weather.awaitsWindow;
   const isMissing = !isAwaited && (isToday ? !weather.now : !forecast);
   const isUnmatched = heldBack && peak.published !== null;

@@ -12,7 +12,6 @@ import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { GUIDES_NOTE } from './copy';
 import { FrostedScroll } from './FrostedScroll';
-import { forecastDays } from './inputs/usePlanWeather';
 import { PlanHeader } from './PlanHeader';
 import { PlanTools } from './PlanTools';
 import { SetupSection } from './SetupSection';
@@ -46,7 +45,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
           <View style={styles.plan}>
             <TourPlanCard
               plan={plan}
-              onPickDate={(date) => forecastDays(weather).some((forecast) => forecast.date === date) && update({ date })}
+              onPickDate={(date) => weather.days.some((forecast) => forecast.date === date) && update({ date })}
               onPickPace={(basis) => pace.chooseMyPace(basis === 'yours')}
               startPicker={startPicker}
             />

@@ -1,6 +1,5 @@
 import { useMemo, useRef, useState } from 'react';
 import { ensembleForDate } from '@/conditions/models';
-import type { LevelReading } from '@/conditions/weather';
 import type { Area } from '@/core/areas/areas';
 import { keepEqualParts } from '@/core/keepEqualParts';
 import type { BakedRun } from '@/core/route';
@@ -16,7 +15,7 @@ import { type PeakRoutes, usePeakRoutes } from './inputs/peakRoutes';
 import { useJapanToday } from './inputs/useJapanToday';
 import { type OwnStart, useOwnStart } from './inputs/useOwnStart';
 import { type Pace, usePace } from './inputs/usePace';
-import { forecastDays, type PlanWeather, usePlanWeather } from './inputs/usePlanWeather';
+import { type PlanWeather, usePlanWeather } from './inputs/usePlanWeather';
 import { currentWeatherMatchesPlan, planDateSelection } from './planDates';
 import { resolveTripRoute, type TripTiming } from './tripTiming';
 
@@ -36,8 +35,7 @@ export type DayPlan = {
   reload: () => void;
 };
 
-const NO_LEVELS: readonly LevelReading[] = [];
-const NO_POINTS: BakedRun['points'] = [];
+const NONE: readonly never[] = [];
 
 /** Gathers what a plan is made of, and makes it anew whenever one of these things has changed. */
 export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): DayPlan {
@@ -55,13 +53,13 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
 
   const routeIndex = resolveTripRoute(timing.route, peak.published?.routes ?? null);
   const run = peak.published?.runs[routeIndex] ?? null;
-  const points = run?.points ?? NO_POINTS;
+  const points = run?.points ?? NONE;
   const wantKey = peak.published?.routes.length ? `route:${routeIndex}` : 'noroute';
   const start = useOwnStart(area, focused, points, wantKey, peak.reach?.meta ?? null);
   const { field, terrainIdentity } = start;
 
   const { models, clouds, window, now } = weather;
-  const { isToday, forecast } = planDateSelection(date, forecastDays(weather), today);
+  const { isToday, forecast } = planDateSelection(date, weather.days, today);
   const isNow = currentWeatherMatchesPlan(date, weather.requestedOn, today);
   const [lon, lat] = area.center;
   const cloudDay = clouds?.days.find((day) => day.date === date) ?? null;
@@ -94,15 +92,15 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     hours: useMemo(() => planHoursFor(date, clouds?.hours ?? []), [date, clouds]),
     hoursFetchedAt: clouds?.fetchedAt ?? null,
     wxToday: isNow ? now : null,
-    levels: isNow ? weather.levels : NO_LEVELS,
+    levels: isNow ? weather.levels : NONE,
     wxDay: isToday ? null : forecast,
     ensemble: useMemo(() => models && ensembleForDate(models, date), [models, date]),
-    outlookDates: useMemo(() => (window?.days ?? []).map((day) => day.date), [window]),
+    outlookDates: useMemo(() => weather.days.map((day) => day.date), [weather.days]),
     models,
-    sunDays: clouds?.days ?? NO_DAYS,
-    wxWindow: window?.all ?? NO_DAYS,
+    sunDays: clouds?.days ?? NONE,
+    wxWindow: window?.all ?? NONE,
     todayDate: window?.today ?? '',
-    parking: weather.parking ?? NO_DAYS,
+    parking: weather.parking ?? NONE,
     parkingUnavailable: weather.parking === null,
     savedPlan: saved ?? null,
   });
@@ -128,8 +126,6 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     },
   };
 }
-
-const NO_DAYS: readonly never[] = [];
 
 /** The same object for as long as every field in it is the same. */
 function useUnchanged<Fields extends object>(fields: Fields): Fields {

@@ -14,12 +14,14 @@ import type { Area } from '@/core/areas/areas';
 import { type ParkingSpot, parkingFromOsm } from '@/core/areas/places';
 import { loadResortOsm } from '@/terrain/facilities';
 
-/** What the services say about a peak. Each answers on its own, and one that fails leaves its field empty. */
+/** What the services say about a peak. Each answers on its own, and one that fails leaves what is known from before. */
 export type PlanWeather = {
-  /** Today's date in Japan when they were asked; null before that. */
+  /** Today's date in Japan when they were asked last; null before that. */
   requestedOn: string | null;
   now: CurrentWeather | null;
   window: WeatherWindow | null;
+  /** The forecast from today on. */
+  days: readonly DailyWeather[];
   /** Those two are still awaited. */
   awaitsNow: boolean;
   awaitsWindow: boolean;
@@ -31,10 +33,11 @@ export type PlanWeather = {
 };
 
 const NONE: readonly never[] = [];
-const ASKED: PlanWeather = {
+const NOTHING: PlanWeather = {
   requestedOn: null,
   now: null,
   window: null,
+  days: NONE,
   awaitsNow: true,
   awaitsWindow: true,
   levels: NONE,
@@ -43,11 +46,9 @@ const ASKED: PlanWeather = {
   parking: null,
 };
 
-export const forecastDays = ({ window }: PlanWeather): readonly DailyWeather[] => window?.days ?? NONE;
-
-/** Asks anew for another peak, on a new day and at each further attempt; never because the screen comes back to the front. */
+/** Asks anew on a new day and at each further attempt; never because the screen comes back to the front. */
 export function usePlanWeather(area: Area, today: string, attempt: number): PlanWeather {
-  const [weather, setWeather] = useState(ASKED);
+  const [weather, setWeather] = useState(NOTHING);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
   useEffect(() => {
@@ -55,19 +56,19 @@ export function usePlanWeather(area: Area, today: string, attempt: number): Plan
     const take = (answer: Partial<PlanWeather>) => wanted && setWeather((known) => ({ ...known, ...answer }));
     const nothing = () => {};
     const [lon, lat] = area.center;
-    setWeather({ ...ASKED, requestedOn: today });
+    setWeather((known) => ({ ...(known.requestedOn === today ? known : onNewDay(known, today)), awaitsNow: true, awaitsWindow: true }));
 
     fetchWx(lon, lat).then(
       (now) => take({ now, awaitsNow: false }),
       () => take({ awaitsNow: false }),
     );
     fetchWxWindow(lon, lat).then(
-      (window) => take({ window, awaitsWindow: false }),
+      (window) => take({ window, days: window.days, awaitsWindow: false }),
       () => take({ awaitsWindow: false }),
     );
     fetchWxLevels(lon, lat).then((levels) => take({ levels }), nothing);
     fetchWxModelDays(lon, lat).then((models) => take({ models }), nothing);
-    fetchWxClouds(lon, lat, area.summitM).then((clouds) => take({ clouds }), nothing);
+    fetchWxClouds(lon, lat, area.summitM).then((clouds) => clouds && take({ clouds }), nothing);
     loadResortOsm(area.id).then((osm) => osm && take({ parking: parkingFromOsm(osm, area.center) }), nothing);
     return () => {
       wanted = false;
@@ -76,3 +77,12 @@ export function usePlanWeather(area: Area, today: string, attempt: number): Plan
 
   return weather;
 }
+
+/** The air of yesterday says nothing about today, yesterday's forecast does. */
+const onNewDay = (known: PlanWeather, today: string): PlanWeather => ({
+  ...known,
+  requestedOn: today,
+  now: null,
+  levels: NONE,
+  days: known.days.filter(({ date }) => date >= today),
+});
