@@ -175,6 +175,11 @@ export interface Motion {
   onChange(listener: (reduced: boolean) => void): Undo;
 }
 
+export interface ScreenReader {
+  isOn(): Promise<boolean>;
+  onChange(listener: (on: boolean) => void): Undo;
+}
+
 export interface Battery {
   /** 0 to 1, null when unknown. */
   level(): Promise<number | null>;

@@ -25,6 +25,7 @@ type Memory = {
   position: PhoneLocation | null;
   battery: { level: number | null; lowPower: boolean };
   reduceMotion: boolean;
+  screenReader: boolean;
   clipboard: string | null;
   categories: Record<string, NoticeAction[]>;
   notices: ShownNotice[];
@@ -39,6 +40,7 @@ const NEW_PHONE: Memory = {
   position: null,
   battery: { level: 0.8, lowPower: false },
   reduceMotion: matchMedia('(prefers-reduced-motion: reduce)').matches,
+  screenReader: false,
   clipboard: null,
   categories: {},
   notices: [],
@@ -71,6 +73,7 @@ export const events = {
   heading: listeners<Heading>(),
   foreground: listeners<boolean>(),
   reduceMotion: listeners<boolean>(),
+  screenReader: listeners<boolean>(),
   lowPower: listeners<boolean>(),
   url: listeners<string>(),
   response: listeners<NoticeResponse>(),

@@ -66,6 +66,10 @@ export const phone = {
     handset.reduceMotion = on;
     events.reduceMotion.tell(on);
   },
+  setScreenReader(on: boolean): void {
+    handset.screenReader = on;
+    events.screenReader.tell(on);
+  },
   /** The system's text size; 1 is the ordinary one. The browser obeys it where it plays a mobile device. */
   setTextScale(scale: number): void {
     textScale = scale;

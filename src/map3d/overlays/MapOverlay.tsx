@@ -1,0 +1,112 @@
+import { StyleSheet, Text, View } from 'react-native';
+import type { RoseGrid } from '@/core/rose';
+import type { BakedRun, RouteSection } from '@/core/route';
+import type { ValueStore } from '@/core/store';
+import { UI } from '@/core/text/ui';
+import {
+  MAP_A11Y_ZOOM_H,
+  MAP_FAB_GAP,
+  MAP_FAB_SIZE,
+  MAP_RIGHT_COLUMN_H,
+  MAP_RIGHT_COLUMN_RIGHT,
+  MAP_RIGHT_COLUMN_TOP_FRAC,
+  MAP_ROUTE_SHEET_LINE_H,
+  MAP_SURFACE,
+  mapLabelBottomReserve,
+  mapRouteSheetBottom,
+} from '@/map/chromeLayout';
+import { GlyphButton } from '@/ui/GlyphButton';
+import { useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { useScreenReader } from '@/ui/screenReader';
+import { C, R } from '@/ui/tokens';
+import type { BoxSize } from '@/ui/useBoxSize';
+import { zoomBy } from '../camera/commands';
+import { ZOOM } from '../copy';
+import type { ProjectedLabels } from './labels';
+import { RouteLabels } from './RouteLabels';
+import { RouteSheet } from './RouteSheet';
+import { SourcesNote, type SourcesNoteProps } from './SourcesNote';
+
+/** On a low screen the sections come before the buttons beside them. */
+const LEAST_SECTIONS_H = 2 * MAP_ROUTE_SHEET_LINE_H;
+
+type MapOverlayProps = {
+  size: BoxSize;
+  bottomChromeTop: number | null;
+  labels: ValueStore<ProjectedLabels>;
+  runs: readonly BakedRun[];
+  selected: number | null;
+  rose: RoseGrid | null;
+  dangerContextNote: string | null;
+  /** The picture of the ground is still on its way. */
+  imageryComes: boolean;
+  sources: SourcesNoteProps;
+  onSection: (run: BakedRun, section: RouteSection) => void;
+  onClearRoute: () => void;
+};
+
+/** What stands over the mountain on the screen. Only its controls take touches. */
+export function MapOverlay(props: MapOverlayProps) {
+  const { size, bottomChromeTop, labels, runs, selected, rose, dangerContextNote, imageryComes, sources, onSection, onClearRoute } = props;
+  const say = useText();
+  const hasZoomKeys = useScreenReader();
+  const { meta } = sources.shown.data;
+  const run = selected === null ? undefined : runs[selected];
+  const columnTop = MAP_RIGHT_COLUMN_TOP_FRAC * size.height;
+  const columnHeight = MAP_RIGHT_COLUMN_H + (hasZoomKeys ? MAP_FAB_GAP + MAP_A11Y_ZOOM_H : 0) + 8;
+  const sheetBottom = mapRouteSheetBottom(bottomChromeTop);
+  const underColumn = size.height - sheetBottom - (columnTop + columnHeight + MAP_FAB_GAP) - MAP_ROUTE_SHEET_LINE_H;
+  return (
+    <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
+      <SourcesNote {...sources} />
+      {imageryComes && (
+        <View pointerEvents="none" style={[styles.loading, { top: 0.46 * size.height }]}>
+          <Icon name="globe-outline" size={16} />
+          <Text style={styles.text}>{say(UI.photoLoading)}</Text>
+        </View>
+      )}
+      <RouteLabels
+        labels={labels}
+        selected={selected}
+        room={{ ...size, bottomReserve: mapLabelBottomReserve(bottomChromeTop), columnHeight }}
+      />
+      {hasZoomKeys && (
+        <View style={[styles.zoom, { top: columnTop + MAP_RIGHT_COLUMN_H + MAP_FAB_GAP }]}>
+          <GlyphButton icon="add" label={say(ZOOM.in)} size={MAP_FAB_SIZE} style={MAP_SURFACE} onPress={() => zoomBy(0.8)} />
+          <GlyphButton icon="remove" label={say(ZOOM.out)} size={MAP_FAB_SIZE} style={MAP_SURFACE} onPress={() => zoomBy(1.25)} />
+        </View>
+      )}
+      {run && (
+        <RouteSheet
+          key={selected}
+          run={run}
+          lowestM={meta.ele[0]}
+          danger={sources.shown.danger}
+          rose={rose}
+          note={dangerContextNote}
+          bottom={sheetBottom}
+          mostHeight={Math.max(LEAST_SECTIONS_H, underColumn)}
+          onSection={(section) => onSection(run, section)}
+          onClose={onClearRoute}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  loading: {
+    position: 'absolute',
+    alignSelf: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 8,
+    paddingHorizontal: 14,
+    paddingVertical: 6,
+    borderRadius: R.pill,
+    ...MAP_SURFACE,
+  },
+  text: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.ink },
+  zoom: { position: 'absolute', right: MAP_RIGHT_COLUMN_RIGHT, gap: MAP_FAB_GAP },
+});
