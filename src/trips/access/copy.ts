@@ -13,13 +13,13 @@ export const ACCESS = {
     '今天有没有除雪 → 开车前确认',
   ),
   noParking: T4('駐車場データを未収録', 'No parking data on file yet', '尚未收錄停車場資料', '尚未收录停车场资料'),
-  official: T4('（官方）', '(official)', '（官方）', '（官方）'),
-  reported: T4('（據報）', '(reported)', '（據報）', '（据报）'),
+  official: T4('（公式）', '(official)', '（官方）', '（官方）'),
+  reported: T4('（未確認の情報）', '(reported)', '（據報）', '（据报）'),
   noRoads: T4('バス・道路情報を未収録', 'No bus or road info on file yet', '尚未收錄公車與道路資料', '尚未收录公交与道路资料'),
   crowding: T4(
     '混雑：不明（公開データなし）',
     'Crowding: unknown (no public data)',
-    '混雑：不明（無公開資料）',
-    '拥挤：不明（无公开数据）',
+    '擁擠程度：不明（無公開資料）',
+    '拥挤程度：不明（无公开数据）',
   ),
 };

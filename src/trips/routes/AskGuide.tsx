@@ -2,6 +2,7 @@ import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { View } from 'react-native';
 import { GUIDE_CHAT_READY, GUIDE_NEW_ENQUIRIES_READY } from '@/guides/chat/chatClient';
 import { appGuideReferralUrl, guideServiceAreaForTerrain } from '@/guides/serviceAreas';
+import { GUIDES_NOTE } from '@/trips/plan/copy';
 import type { RouteParams } from '@/ui/appNavigation';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -28,7 +29,7 @@ export function AskGuide({ areaId, routeId }: { areaId: string; routeId: string 
       <ListRow
         icon="people-outline"
         label={say(ROUTE.askGuide)}
-        note={say(ROUTE.askGuideNote)}
+        note={say(GUIDES_NOTE)}
         right={<Icon name="open-outline" size={15} color={C.faint} />}
         onPress={() => openPage(referral)}
       />

@@ -1,4 +1,5 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { memo } from 'react';
 import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import { ORIGIN } from '@/backend/settings';
 import { BookmarkButton } from '@/community/bookmarks/BookmarkButton';
@@ -36,7 +37,7 @@ type RouteCardProps = {
 };
 
 /** One route as its peak publishes it, and the ways from here to its plan, the map and a guide. */
-export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps) {
+export const RouteCard = memo(function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps) {
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const [rose] = useRose(area.id);
@@ -104,7 +105,7 @@ export function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps
       </Card>
     </View>
   );
-}
+});
 
 const NOT_SHOWN = '—';
 

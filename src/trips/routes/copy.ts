@@ -27,7 +27,7 @@ export const ROUTES = {
 /** What one route's card says. */
 export const ROUTE = {
   route: T4('ルート', 'Route', '路線', '路线'),
-  figure: T4('ルート形状と剖面図', 'Route shape and elevation profile', '路線形狀與剖面圖', '路线形状与剖面图'),
+  figure: T4('ルート形状と断面図', 'Route shape and elevation profile', '路線形狀與剖面圖', '路线形状与剖面图'),
   ascent: T4('のぼり', 'Ascent', '爬升', '爬升'),
   descent: T4('くだり', 'Descent', '下降', '下降'),
   distance: T4('距離', 'Dist', '距離', '距离'),
@@ -38,12 +38,6 @@ export const ROUTE = {
   plan: T4('このルートで計画', 'Plan this route', '以此路線計劃', '以此路线计划'),
   map: T4('地図を見る', 'View map', '查看地圖', '查看地图'),
   askGuide: T4('このルートを人間のガイドに相談', 'Ask a human guide about this route', '向真人嚮導諮詢這條路線', '向真人向导咨询这条路线'),
-  askGuideNote: T4(
-    '山・ルート・日付を入れた相談文を作ります(編集できます)',
-    'Starts a message with this mountain, route and date (editable)',
-    '以這座山、路線與日期建立諮詢訊息(可修改)',
-    '以这座山、路线与日期建立咨询消息(可修改)',
-  ),
   chat: T4('アプリの中でガイドに相談', 'Message a guide in the app', '在 app 內向嚮導諮詢', '在 app 内向向导咨询'),
   chatNote: T4(
     '自分の言語のまま書けます · すぐには返りません',
