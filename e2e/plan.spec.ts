@@ -15,6 +15,14 @@ test('a tour is planned at home, kept, and read on the mountain without signal',
   await expect(route).toHaveAttribute('aria-selected', 'true');
   await expect(day.getByText('3 · Considerable').first()).toBeVisible();
 
+  // The bulletin's rose, as it meets the routes.
+  await day.getByTestId('rose-alpine-S').click();
+  await day.getByTestId('trips-routes').click();
+  const crossed = routes.getByTestId('route-card-1');
+  await expect(crossed.getByText("steep sections in today's flagged rose")).toBeVisible();
+  await expect(crossed.getByRole('heading')).toBeInViewport();
+  await routes.getByTestId('trips-plan').click();
+
   // Another day, another hour, kept and sent home.
   await day.getByText('Tomorrow', { exact: true }).click();
   await day.getByTestId('plan-start-9').click();

@@ -44,10 +44,10 @@ export const RouteCard = memo(function RouteCard({ area, peak, route, index, onL
   const { id, name, title, segs, trust, fig } = route;
 
   function leaveFor(screen: 'Today' | 'Map') {
-    const route: MapRouteContext = { areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() };
+    const handoff: MapRouteContext = { areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() };
     // Who comes back finds this card again.
-    navigation.setParams({ routeName: name, contextId: route.contextId });
-    navigation.navigate(screen, route);
+    navigation.setParams({ routeName: name, contextId: handoff.contextId });
+    navigation.navigate(screen, handoff);
   }
 
   return (
