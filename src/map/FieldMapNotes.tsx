@@ -23,14 +23,15 @@ type FieldMapNotesProps = {
   zoom: number;
   bottomChromeTop: number | null;
   showsFacilities: boolean;
-  hasRoutes: boolean;
+  /** There are routes to tap, and nothing else has the user's attention. */
+  invites: boolean;
   /** Of the selected route; empty when it has none. */
   routeName: string | null;
   onClearRoute: () => void;
 };
 
 /** What stands over the flat map: the selected route, hints, and where the map comes from. */
-export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoutes, routeName, onClearRoute }: FieldMapNotesProps) {
+export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, invites, routeName, onClearRoute }: FieldMapNotesProps) {
   const say = useText();
   const insets = useSafeAreaInsets();
   const overBottomChrome = { bottom: mapRouteSheetBottom(bottomChromeTop) };
@@ -51,7 +52,7 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
           <Icon name="close" size={18} color={C.mut} />
         </PressScale>
       ) : (
-        hasRoutes && (
+        invites && (
           <View pointerEvents="none" style={[styles.hint, overBottomChrome]}>
             <Text testID="map-2d-route-hint" style={styles.text}>
               {say(TAP_A_ROUTE)}
@@ -67,9 +68,9 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, hasRoute
   );
 }
 
-/** Grows little with the phone's text size: in large text the credits would take the place of the map. */
+/** Does not grow with the phone's text size: in large text the credits would take the place of the map. */
 const Credit = ({ text }: { text: string }) => (
-  <Text maxFontSizeMultiplier={1.2} style={styles.creditText}>
+  <Text allowFontScaling={false} numberOfLines={1} style={styles.creditText}>
     {text}
   </Text>
 );

@@ -11,28 +11,27 @@ import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { R, SPACE } from '@/ui/tokens';
+import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
+import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
-import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabelBottomReserve } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_H, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabelBottomReserve } from './chromeLayout';
+import { useBottomChrome } from './dock/BottomChromeBand';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
-import { useMapChoices } from './mapChoices';
 import type { ViewMode } from './mapPreferences';
-import { MapMemoPanel } from './memos/MapMemoPanel';
-import { MemosButton } from './memos/MemosButton';
 import { useMapMemos, useMemoPeak } from './memos/useMapMemos';
 import { NoImagesNote } from './NoImagesNote';
 import { PeakMap, preparePeakMap } from './PeakMap';
 import { PositionButton } from './PositionButton';
-import { createPresses } from './presses';
 import { RouteLine } from './RouteLine';
 import { useRouteHandoff } from './routeContext';
 import { TopBar } from './TopBar';
-import { cloudFrameNow, useCloudForecast } from './useCloudForecast';
 import { useImagesMissing } from './useImagesMissing';
+import { useMapLayers } from './useMapLayers';
 import { useOfflineReadiness } from './useOfflineReadiness';
 import { useQualityLog } from './useQualityLog';
-import { useSceneInputs } from './useSceneInputs';
+import { useCloudFrame, useSceneInputs } from './useSceneInputs';
 import { ViewSwitch } from './ViewSwitch';
 import { useHandoffSlot } from './viewHandoff';
 
@@ -48,19 +47,20 @@ function MapAreaScreen({ area }: { area: Area }) {
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
   const { height } = useWindowDimensions();
-  const { choose, show, ...choices } = useMapChoices();
-  const { ready, view } = choices;
-  const scene = useSceneInputs(area, choices);
   const { terrain, error, retry } = useTerrain(area, focused);
   const readiness = useOfflineReadiness(area.id, focused);
-  const forecast = useCloudForecast(area, terrain);
   const routes = useRouteHandoff(area.id, useRoute().params);
   const handoff = useHandoffSlot(focused);
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
+  const map = useMapLayers({ area, terrain, focused, hazardCount: hazards.length });
+  const { ready, view, tap, pill } = map;
+  const clouds = useCloudFrame(map);
+  const scene = useSceneInputs(area, map, clouds);
+  const { top: bottomChromeTop, ...bands } = useBottomChrome();
   const [locateRevision, centre] = useRevision();
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs, position } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
-  const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: () => show({ view: '2d' }) });
+  const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: map.showFlat });
   const [detailsOpen, setDetailsOpen] = useState(false);
   /** The mountain is under the user's fingers. */
   const [moving, setMoving] = useState(false);
@@ -69,14 +69,17 @@ function MapAreaScreen({ area }: { area: Area }) {
     centre();
     setDetailsOpen(false);
   });
-  const situation = useRef('');
-  situation.current = `view=${view}`;
-  const [{ tap, pill }] = useState(() => createPresses(() => situation.current));
   useEffect(() => {
     if (ready) preparePeakMap(view);
   }, [ready, view]);
   useQualityLog();
   useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
+
+  const [size, onLayout] = useBoxSize();
+  const mapH = size?.height ?? height;
+  const bottomReserve = mapLabelBottomReserve(bottomChromeTop);
+  // A high panel sends the right column up.
+  const columnTop = Math.max(0, Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapH, mapH - bottomReserve - MAP_RIGHT_COLUMN_H));
 
   const mapShown = focused && ready && terrain !== null;
   const images = useImagesMissing(area.id, mapShown && view === '2d');
@@ -91,12 +94,7 @@ function MapAreaScreen({ area }: { area: Area }) {
 
   function switchView(next: ViewMode) {
     if (next === '3d') memos.close();
-    choose({ view: next });
-  }
-
-  function openMemos() {
-    if (view !== '2d') choose({ view: '2d' });
-    memos.open();
+    map.switchView(next);
   }
 
   return (
@@ -118,15 +116,16 @@ function MapAreaScreen({ area }: { area: Area }) {
           locateRevision={locateRevision}
           overviewRevision={overviewRevision}
           handoff={handoff}
-          bottomChromeTop={null}
+          bottomChromeTop={bottomChromeTop}
+          panelOpen={map.panel !== null}
           {...memos.map}
           {...routes}
         />
       ) : (
         <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} onRetry={retry} />
       )}
-      <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
-        <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12 }]}>
+      <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
+        <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
             <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
             {images.missing && <NoImagesNote />}
@@ -142,7 +141,7 @@ function MapAreaScreen({ area }: { area: Area }) {
                     position={line}
                     onLocate={locate}
                     lacksShading={view === '3d' && shadingError !== null}
-                    clouds={forecast && cloudFrameNow(forecast, nowMs)}
+                    clouds={clouds}
                   />
                 </ChromeFade>
               )}
@@ -159,16 +158,11 @@ function MapAreaScreen({ area }: { area: Area }) {
               onLongPress={showOverview}
             />
             <ViewSwitch view={view} onSwitch={(next) => pill(() => switchView(next), 'view')} />
-            {!memos.isOn && <MemosButton onPress={() => tap(openMemos, 'memos')} />}
           </View>
         )}
-        <View pointerEvents="none" style={{ height: mapLabelBottomReserve(null) }} />
+        <View pointerEvents="none" style={{ height: bottomReserve }} />
       </View>
-      {memos.isOn && (
-        <View pointerEvents="box-none" style={styles.panel}>
-          <MapMemoPanel {...memos.panel} />
-        </View>
-      )}
+      {ready && <BottomChrome area={area} hazards={hazards} map={map} memos={memos} bands={bands} moving={moving} />}
     </View>
   );
 }
@@ -198,12 +192,9 @@ function useAwaitedPosition(known: boolean, focused: boolean, found: () => void)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: '#0e1521' },
-  /** Above the map's credits, which must stay readable. */
-  panel: { position: 'absolute', bottom: 40, left: 0, right: 0, paddingHorizontal: SPACE.side },
   /** Ends where the right column has its place. When it needs more, the column moves down. */
   top: {
     flexShrink: 1,
-    minHeight: `${MAP_RIGHT_COLUMN_TOP_FRAC * 100}%`,
     gap: 8,
     paddingHorizontal: SPACE.side,
     paddingBottom: MAP_FAB_GAP,

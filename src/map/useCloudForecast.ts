@@ -1,43 +1,56 @@
-import { useEffect, useState } from 'react';
-import { type CloudFrame, cloudFrameAt } from '@/conditions/cloudFrame';
+import { useCallback, useEffect, useState } from 'react';
 import { type CloudForecast, fetchWxClouds } from '@/conditions/clouds';
 import { firstHourFrom } from '@/conditions/forecastService';
 import type { Area } from '@/core/areas/areas';
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { dateAtOffset, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { appState } from '@/platform/appState';
 import type { TerrainData } from '@/terrain/terrainMeta';
 
-/** The cloud around the summit, for as long as the peak's terrain is held. */
-export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainData | null): CloudForecast | null {
-  const [forecast, setForecast] = useState<CloudForecast | null>(null);
+export type PeakForecast = {
+  /** Null as long as there is none that has today in it. */
+  forecast: CloudForecast | null;
+  state: 'loading' | 'ready' | 'none';
+  /** Asks again, without a word until there is an answer. */
+  lookAgain: () => void;
+};
 
+/** The cloud and wind around the summit, for as long as the peak's terrain is held. */
+export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainData | null, nowMs: number): PeakForecast {
+  const [last, setLast] = useState<CloudForecast | 'loading' | 'none'>('loading');
+  const [attempt, setAttempt] = useState(0);
+  const lookAgain = useCallback(() => setAttempt((count) => count + 1), []);
+
+  useEffect(() => appState.onChange((inForeground) => inForeground && lookAgain()), [lookAgain]);
+
+  useEffect(() => {
+    if (terrain) return () => setLast('loading');
+  }, [terrain]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
   useEffect(() => {
     if (!terrain) return;
     let wanted = true;
-    async function load(summitM: number) {
-      const latest = await fetchWxClouds(lon, lat, summitM);
+    fetchWxClouds(lon, lat, terrain.meta.ele[1]).then((latest) => {
       // Without a new one the last still tells of the coming days.
-      if (wanted && latest) setForecast(latest);
-    }
-    const [, highestM] = terrain.meta.ele;
-    void load(highestM);
-    const stop = appState.onChange((inForeground) => inForeground && void load(highestM));
+      if (wanted) setLast((known) => latest ?? (known === 'loading' ? 'none' : known));
+    });
     return () => {
       wanted = false;
-      stop();
-      setForecast(null);
     };
-  }, [lon, lat, terrain]);
+  }, [lon, lat, terrain, attempt]);
 
-  return forecast;
+  if (last === 'loading') return { forecast: null, state: 'loading', lookAgain };
+  const today = dateAtOffset(nowMs, JST_OFFSET_H);
+  const forecast = last !== 'none' && last.days.some(({ date }) => date === today) ? last : null;
+  return { forecast, state: forecast ? 'ready' : 'none', lookAgain };
 }
 
-/** The forecast at the coming full hour of the Japan clock. A screen may have been open since yesterday, so its own "now" is not used. */
-export function cloudFrameNow(forecast: CloudForecast, nowMs: number): CloudFrame | null {
+/** The coming full hour of the Japan clock; null past the forecast's end. A screen may have been open since yesterday, so the forecast's own "now" is not used. */
+export function forecastHourNow({ hours }: CloudForecast, nowMs: number): number | null {
   const now = stampAtOffset(nowMs, JST_OFFSET_H).replace(' ', 'T');
   const hour = firstHourFrom(
-    forecast.hours.map(({ time }) => time),
+    hours.map(({ time }) => time),
     now,
   );
-  return hour < 0 ? null : cloudFrameAt(forecast, hour);
+  return hour < 0 ? null : hour;
 }

@@ -1,46 +1,79 @@
 import { useCallback, useEffect, useMemo } from 'react';
+import { type CloudFrame, cloudFrameAt } from '@/conditions/cloudFrame';
+import { driftWindFrame } from '@/conditions/drift/driftWindow';
 import { type AtmoSeries, atmoNowIdx, fetchWx, fetchWxAtmo } from '@/conditions/weather';
 import type { Area } from '@/core/areas/areas';
+import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { staleLine } from '@/core/freshness';
-import { clamp } from '@/core/numbers';
+import { clamp, roundHalfUp, twoDigits } from '@/core/numbers';
 import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import type { Map3DProps } from '@/map3d/Map3D';
-import type { MapAtmosphere } from '@/map3d/sceneInputs';
+import type { DriftOverlay, MapAtmosphere } from '@/map3d/sceneInputs';
 import { useDanger, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
 import { useLoaded } from '@/ui/useLoaded';
-import type { MapChoices } from './mapChoices';
-import { type TerrainPaint, terrainPaint } from './terrainPaint';
+import { forecastHourNow } from './useCloudForecast';
+import type { MapLayers } from './useMapLayers';
+import { weatherLayers } from './weatherLayers';
 
 /** What only the mountain in 3D shows: the colours of the ground and the weather of the hour. */
-export function useSceneInputs(area: Area, choices: MapChoices & { ready: boolean }) {
+export function useSceneInputs(area: Area, map: MapLayers, clouds: CloudFrame | null) {
   const [lon, lat] = area.center;
   const { value: now } = useLoaded(useCallback(() => fetchWx(lon, lat), [lon, lat]));
   const { value: series } = useLoaded(useCallback(() => fetchWxAtmo(lon, lat), [lon, lat]));
   const [danger] = useDanger(area.id);
   const [rose] = useRose(area.id);
-  const paint = terrainPaint({
-    colour: choices.terrainColour,
-    base: choices.base,
-    in3d: choices.view === '3d',
-    ready: choices.ready,
-    returnActive: false,
-    powderActive: false,
-    atesCurated: area.source !== 'global',
-  });
-  usePaintLog(choices, paint);
+  const { paint, weather, powder, forecast, nowMs, powderActive } = map;
+  usePaintLog(map);
+
+  const { drift, driftIdx, time } = powder;
+  const byWind = powderActive && powder.source === 'wind';
+  const bySun = powderActive && !byWind;
+  const driftWind = useMemo(
+    () => (byWind ? driftWindFrame(drift.win, drift.budget, driftIdx, forecast) : null),
+    [byWind, drift.win, drift.budget, driftIdx, forecast],
+  );
+  const overlay = useMemo<DriftOverlay | null>(
+    () => (byWind ? { res: drift.res, budget: drift.resBudget, idx: driftIdx } : null),
+    [byWind, drift.res, drift.resBudget, driftIdx],
+  );
+  const layers = weatherLayers(weather.open, weather.reading);
+  const sunHour = bySun && time !== 'allday' ? time : null;
+  const atmoHour = series && skyHour(series, nowMs, sunHour);
+
   return {
     danger,
     rose,
     dangerContextNote: useDangerNote(area, danger),
     terrainMode: paint.mode,
     slopeTint: paint.slopeTint,
-    atmo: useMemo(() => series && atmosphereAt(series, atmoNowIdx(series)), [series]),
+    reach: map.returnActive ? map.wayBack.field : null,
+    atmo: useMemo(
+      () => (weather.open && clouds ? skyOf(clouds) : series && atmoHour !== null ? atmosphereAt(series, atmoHour) : null),
+      [weather.open, clouds, series, atmoHour],
+    ),
     windFromDeg: now?.windFromDeg ?? null,
     gustKmh: now?.gustKmh ?? null,
     freezingLevelM: now?.freezingLevelM ?? null,
+    powderSeg: powderActive ? (bySun ? time : 'allday') : null,
+    powderMonth: powder.month,
+    drift: overlay,
+    clouds: layers.clouds ? clouds : null,
+    cloudsHidden: !layers.clouds,
+    wind: byWind ? driftWind : clouds,
+    windVisible: byWind ? driftWind !== null : layers.wind,
+    wxWhen: weather.hour === null || !forecast ? null : japanTimeMs(forecast.days[weather.day]!.date, weather.hour),
+    onAtesState: map.onAtesState,
   } satisfies Partial<Map3DProps>;
 }
+
+/** The forecast at the hour that the weather panel stands at, or now. */
+export function useCloudFrame({ forecast, weather, nowMs }: MapLayers): CloudFrame | null {
+  const hour = weather.hour === null ? forecast && forecastHourNow(forecast, nowMs) : weather.day * 24 + weather.hour;
+  return useMemo(() => (forecast && hour !== null ? cloudFrameAt(forecast, hour) : null), [forecast, hour]);
+}
+
+const japanTimeMs = (date: string, hour: number): number => Date.parse(`${date}T00:00:00+09:00`) + roundHalfUp(hour * 60) * 60_000;
 
 /** What is to be said beside the slopes of a route: that the danger level is old, or that no bulletin covers this mountain. */
 function useDangerNote(area: Area, danger: number): string | null {
@@ -50,14 +83,29 @@ function useDangerNote(area: Area, danger: number): string | null {
   return danger > 0 ? staleLine(age, lang) : null;
 }
 
-function usePaintLog({ ready, terrainColour }: MapChoices & { ready: boolean }, { reading, mode, slopeTint }: TerrainPaint): void {
+function usePaintLog({ ready, colour, paint: { reading, mode, slopeTint } }: MapLayers): void {
   useEffect(() => {
-    if (ready) console.log(`[judge] terrain-colour pref=${terrainColour} reading=${reading} mode=${mode} tint=${slopeTint ? 1 : 0}`);
-  }, [ready, terrainColour, reading, mode, slopeTint]);
+    if (ready) console.log(`[judge] terrain-colour pref=${colour} reading=${reading} mode=${mode} tint=${slopeTint ? 1 : 0}`);
+  }, [ready, colour, reading, mode, slopeTint]);
+}
+
+/** The hour of the series that it is now, or today's at the sun's hour on show. */
+function skyHour(series: AtmoSeries, nowMs: number, sunHour: number | null): number {
+  const now = stampAtOffset(nowMs, JST_OFFSET_H).replace(' ', 'T');
+  if (sunHour === null) return atmoNowIdx({ ...series, nowT: now });
+  const wanted = `${now.slice(0, 10)}T${twoDigits(clamp(roundHalfUp(sunHour), 8, 17))}:00`;
+  const hour = series.times.findIndex((time) => time >= wanted);
+  return hour < 0 ? series.times.length - 1 : hour;
 }
 
 /** Null where the cloud cover of that hour is unknown. */
 function atmosphereAt({ cloud, visM, wmo }: AtmoSeries, hour: number): MapAtmosphere | null {
   const coverPct = cloud[hour];
   return coverPct === undefined ? null : { cloud: clamp(coverPct / 100, 0, 1), visM: visM[hour] ?? null, wmo: wmo[hour] ?? 0 };
+}
+
+/** High cloud lets most of the light through. */
+function skyOf({ lowPct, midPct, highPct }: CloudFrame): MapAtmosphere | null {
+  if (lowPct === null || midPct === null || highPct === null) return null;
+  return { cloud: clamp(Math.max(lowPct, midPct, 0.4 * highPct) / 100, 0, 1), visM: null, wmo: 0 };
 }

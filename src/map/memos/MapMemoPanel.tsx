@@ -6,10 +6,9 @@ import type { FieldMemo } from '@/community/memos/fieldMemos';
 import type { Lang } from '@/core/text/text';
 import { Btn } from '@/ui/Btn';
 import { useLang, useText } from '@/ui/hooks';
-import { Icon } from '@/ui/Icon';
-import { PressScale } from '@/ui/PressScale';
-import { C, R } from '@/ui/tokens';
+import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { Panel } from '../panels/Panel';
 
 export type MapMemoPanelProps = {
   /** Of the memos on the map. */
@@ -35,18 +34,9 @@ export function MapMemoPanel(props: MapMemoPanelProps) {
   const say = useText();
   const { picking } = props;
   return (
-    <View testID="map-memos-panel" style={styles.panel}>
-      <View style={styles.head}>
-        <Icon name="document-text-outline" size={17} color={C.ink} />
-        <Text accessibilityRole="header" maxFontSizeMultiplier={1.4} style={styles.title}>
-          {say(picking ? MAP_MEMO_COPY.tapToChoose : COPY.memos)}
-        </Text>
-        <PressScale testID="map-memos-close" accessibilityLabel={say(COPY.close)} onPress={props.onClose} style={styles.close}>
-          <Icon name="close" size={21} color={C.ink} />
-        </PressScale>
-      </View>
+    <Panel name="memos" icon="document-text-outline" title={say(picking ? MAP_MEMO_COPY.tapToChoose : COPY.memos)} onClose={props.onClose}>
       {picking ? <PlacePicker {...props} /> : <Overview {...props} />}
-    </View>
+    </Panel>
   );
 }
 
@@ -119,21 +109,6 @@ const PanelButton = ({ id, label, onPress, main = false, disabled }: PanelButton
 );
 
 const styles = StyleSheet.create({
-  panel: {
-    alignSelf: 'center',
-    width: '100%',
-    maxWidth: 480,
-    gap: 6,
-    paddingHorizontal: 12,
-    paddingBottom: 12,
-    borderWidth: 1,
-    borderColor: C.edgeStrong,
-    borderRadius: R.md,
-    backgroundColor: 'rgba(14,22,32,.94)',
-  },
-  head: { flexDirection: 'row', alignItems: 'center', gap: 8, minHeight: 48 },
-  title: { flex: 1, fontSize: 15, lineHeight: 20, fontWeight: '700', color: C.ink },
-  close: { alignItems: 'center', justifyContent: 'center', width: 44, height: 44, marginRight: -8 },
   warning: { color: C.warn },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8, marginTop: 4 },
   button: { flexGrow: 1, paddingVertical: 10, paddingHorizontal: 12 },

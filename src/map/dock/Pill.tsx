@@ -1,0 +1,80 @@
+import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { Icon, type IconName } from '@/ui/Icon';
+import { PressScale } from '@/ui/PressScale';
+import { C, R } from '@/ui/tokens';
+import { MAP_DOCK_ROW_H, MAP_SURFACE } from '../chromeLayout';
+
+type PillProps = {
+  label: string;
+  icon?: IconName;
+  on?: boolean;
+  /** It cannot act now. It still takes presses, and answers why. */
+  greyed?: boolean;
+  /** Stands out, for what should not be missed. */
+  warns?: boolean;
+  disabled?: boolean;
+  expanded?: boolean;
+  /** Breaks a long word pair over two lines. */
+  narrow?: boolean;
+  onPress: () => void;
+  testID?: string;
+};
+
+const MOST_SCALE = 1.4;
+/** Holds the longest single word. */
+const NARROW_W = 60;
+
+export function Pill({
+  label,
+  icon,
+  on = false,
+  greyed = false,
+  warns = false,
+  disabled,
+  expanded,
+  narrow = false,
+  onPress,
+  testID,
+}: PillProps) {
+  const scale = Math.min(MOST_SCALE, Math.max(1, useWindowDimensions().fontScale));
+  const color = on ? C.selInk : warns ? '#ff8d80' : C.ink;
+  return (
+    <PressScale
+      testID={testID}
+      selected={on}
+      disabled={disabled}
+      accessibilityState={{ expanded }}
+      onPress={onPress}
+      style={[styles.pill, warns && styles.warns, on && styles.on]}
+    >
+      {icon && <Icon name={icon} size={15} color={color} />}
+      <Text
+        maxFontSizeMultiplier={MOST_SCALE}
+        style={[styles.label, { color }, (greyed || disabled) && styles.greyed, narrow && { maxWidth: NARROW_W * scale }]}
+      >
+        {label}
+      </Text>
+    </PressScale>
+  );
+}
+
+/** Pills side by side. Those that find no place go on in another line. */
+export const PILL_ROW = { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', gap: 4 } as const;
+
+const styles = StyleSheet.create({
+  greyed: { opacity: 0.55 },
+  pill: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 5,
+    minWidth: 44,
+    minHeight: MAP_DOCK_ROW_H,
+    paddingHorizontal: 5,
+    borderRadius: R.pill,
+    ...MAP_SURFACE,
+  },
+  warns: { borderColor: C.danger },
+  on: { backgroundColor: C.sel, borderColor: C.sel },
+  label: { fontSize: 12.5, lineHeight: 16, fontWeight: '700', textAlign: 'center' },
+});

@@ -1,0 +1,78 @@
+import type { LocalizedText } from '@/core/text/text';
+import type { TerrainColour } from '../mapPreferences';
+import { NOTES, PILL_WORD, TERRAIN_WORD, VIEW_2D_NOTE } from './copy';
+
+// Each pill of the dock has a seat, which knows whether the pill can act now, and if not, why.
+
+export type PillId = 'cloud' | 'wind' | 'return' | 'terrain' | 'powder' | 'more' | 'hazards' | 'winter' | 'plain';
+export type SeatReason = 'wxLoading' | 'wxNone' | 'view2d' | 'noReturnData' | 'noHazardNotes';
+export type ForecastState = 'ready' | 'loading' | 'none';
+
+export type MapPillInput = {
+  in3d: boolean;
+  wx: ForecastState;
+  /** The peak is one of ours; a return field is published for no other. */
+  returnCurated: boolean;
+  hazardCount: number;
+};
+
+export type MapSeat = {
+  id: PillId;
+  /** Names the press in the log. */
+  press: string;
+  available: boolean;
+  reason: SeatReason | null;
+};
+
+export type PillRows = { main: MapSeat[]; more: MapSeat[] };
+
+/** A greyed pill's answer to a press. */
+export type SeatNote = { id: PillId; reason: SeatReason };
+
+const MAIN: readonly PillId[] = ['cloud', 'return', 'terrain', 'powder', 'more'];
+const MORE: readonly PillId[] = ['wind', 'hazards', 'winter', 'plain'];
+
+export function mapPillRows(map: MapPillInput): PillRows {
+  const seat = (id: PillId): MapSeat => {
+    const reason = reasonOf(id, map);
+    return { id, press: id === 'winter' || id === 'plain' ? `base:${id}` : id, available: reason === null, reason };
+  };
+  return { main: MAIN.map(seat), more: MORE.map(seat) };
+}
+
+function reasonOf(id: PillId, { in3d, wx, returnCurated, hazardCount }: MapPillInput): SeatReason | null {
+  if (id === 'more') return null;
+  if (id === 'cloud' || id === 'wind') return wx === 'ready' ? null : wx === 'loading' ? 'wxLoading' : 'wxNone';
+  if (id === 'hazards') return hazardCount > 0 ? null : 'noHazardNotes';
+  if (id === 'return' && !returnCurated) return 'noReturnData';
+  return in3d ? null : 'view2d';
+}
+
+const seatsOf = ({ main, more }: PillRows): MapSeat[] => [...main, ...more];
+
+export const seatForPress = (rows: PillRows, key: string): MapSeat | null => seatsOf(rows).find(({ press }) => press === key) ?? null;
+
+/** The note for as long as its reason holds. */
+export const liveSeatNote = (rows: PillRows, note: SeatNote | null): SeatNote | null =>
+  note && seatsOf(rows).some(({ id, reason }) => id === note.id && reason === note.reason) ? note : null;
+
+export function seatSignature({ main, more }: PillRows): string {
+  const tags = (seats: MapSeat[]) => seats.map(({ id, reason }) => (reason ? `${id}:${reason}` : id)).join();
+  return `main=${tags(main)} more=${tags(more)}`;
+}
+
+export function seatReasonText({ id, reason }: SeatNote): LocalizedText {
+  if (reason === 'view2d') return VIEW_2D_NOTE;
+  if (reason === 'wxLoading' || reason === 'wxNone') return NOTES[reason][id === 'wind' ? 'wind' : 'cloud'];
+  return NOTES[reason];
+}
+
+/** What would help. */
+export const seatReasonAction = (reason: SeatReason): 'to3d' | null => (reason === 'view2d' ? 'to3d' : null);
+
+export const SEAT_NOTE_MS = 3000;
+/** For a note with a button. */
+export const SEAT_NOTE_ACTION_MS = 6000;
+export const seatNoteMs = (reason: SeatReason): number => (seatReasonAction(reason) ? SEAT_NOTE_ACTION_MS : SEAT_NOTE_MS);
+
+export const pillWord = (id: PillId, reading: TerrainColour): LocalizedText => (id === 'terrain' ? TERRAIN_WORD[reading] : PILL_WORD[id]);

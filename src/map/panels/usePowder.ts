@@ -1,0 +1,45 @@
+import { useMemo, useState } from 'react';
+import { type DriftSummary, driftSummary } from '@/conditions/drift/driftSummary';
+import { driftDefaultSrc } from '@/conditions/drift/driftWindow';
+import { clampDriftIdx } from '@/conditions/drift/snowBudget';
+import { useWindDrift, type WindDriftState } from '@/conditions/drift/windDrift';
+import type { PowderTime } from '@/map3d/sceneInputs';
+import type { TerrainData } from '@/terrain/terrainMeta';
+
+type PowderChoices = {
+  time: PowderTime;
+  /** 0 is December. */
+  month: number;
+  source: 'sun' | 'wind';
+  /** An hour of the drift window; null for now. */
+  driftHour: number | null;
+};
+
+const AT_OPENING = { time: 'allday', month: 1, driftHour: null } as const;
+
+export type PowderState = PowderChoices & {
+  drift: WindDriftState;
+  /** The hour of the budget on show, and what snow and wind did up to it. */
+  driftIdx: number;
+  summary: DriftSummary | null;
+  choose: (changes: Partial<PowderChoices>) => void;
+  /** As the layer opens: where the wind has moved snow, its work comes first. */
+  startAfresh: () => void;
+};
+
+/** What the powder layer shows: the sun's traces on the snow, or the wind's. */
+export function usePowder(terrain: TerrainData | null, active: boolean): PowderState {
+  const [choices, setChoices] = useState<PowderChoices>({ ...AT_OPENING, source: 'sun' });
+  const drift = useWindDrift(terrain, active && choices.source === 'wind');
+  const { win, budget } = drift;
+  const nowIdx = win?.nowIdx ?? 0;
+  const driftIdx = budget ? clampDriftIdx(budget, choices.driftHour ?? nowIdx) : 0;
+  return {
+    ...choices,
+    drift,
+    driftIdx,
+    summary: useMemo(() => budget && driftSummary(budget, driftIdx), [budget, driftIdx]),
+    choose: (changes) => setChoices((last) => ({ ...last, ...changes })),
+    startAfresh: () => setChoices({ ...AT_OPENING, source: driftDefaultSrc(budget && driftSummary(budget, nowIdx)) }),
+  };
+}

@@ -1,0 +1,51 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { wxClock } from '@/conditions/captions';
+import { fmtClock } from '@/core/calendar';
+import { useText } from '@/ui/hooks';
+import { SLIDERS } from './copy';
+import { adjustWeatherHour, edgeOn, followGapMs, POWDER_CLOCKS, POWDER_FROM_H, POWDER_TO_H, powderHourAt } from './sliderScale';
+import { TimeTrack, TRACK, TRACK_H } from './TimeTrack';
+import { useDrag } from './useDrag';
+
+const THUMB_W = 36;
+const MARK_W = 34;
+
+const placeOf = (hour: number): number => (hour - POWDER_FROM_H) / (POWDER_TO_H - POWDER_FROM_H);
+
+/** An hour of the sun. */
+export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (hour: number) => void }) {
+  const say = useText();
+  const drag = useDrag({ value: hour, valueAt: powderHourAt, gapMs: followGapMs, onChange });
+  const { shown, width } = drag;
+  return (
+    <TimeTrack
+      testID="map-powder-slider"
+      drag={drag}
+      label={say(SLIDERS.sunTime)}
+      hint={say(SLIDERS.byQuarters)}
+      valueText={fmtClock(shown)}
+      onStep={(action) => onChange(adjustWeatherHour(shown, action, POWDER_FROM_H, POWDER_TO_H))}
+    >
+      <View style={TRACK.groove} />
+      {width > 0 && (
+        <>
+          {POWDER_CLOCKS.map((clock) => (
+            <Text key={clock} allowFontScaling={false} style={[TRACK.mark, styles.mark, { left: edgeOn(width, placeOf(clock), MARK_W) }]}>
+              {wxClock(clock)}
+            </Text>
+          ))}
+          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), THUMB_W) }]}>
+            <Text allowFontScaling={false} style={TRACK.thumbText}>
+              {fmtClock(shown)}
+            </Text>
+          </View>
+        </>
+      )}
+    </TimeTrack>
+  );
+}
+
+const styles = StyleSheet.create({
+  thumb: { top: 2, width: THUMB_W, height: TRACK_H - 4 },
+  mark: { top: TRACK_H + 1, width: MARK_W },
+});

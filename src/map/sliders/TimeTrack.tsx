@@ -1,0 +1,71 @@
+import type { ReactNode } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { GestureDetector } from 'react-native-gesture-handler';
+import { C } from '@/ui/tokens';
+import type { useDrag } from './useDrag';
+
+type TimeTrackProps = {
+  drag: ReturnType<typeof useDrag>;
+  height?: number;
+  testID: string;
+  /** For screen readers, which move the slider step by step. */
+  label: string;
+  hint?: string;
+  valueText: string;
+  onStep: (action: 'increment' | 'decrement') => void;
+  children: ReactNode;
+};
+
+const STEPS = [{ name: 'increment' }, { name: 'decrement' }];
+
+/** The part of a slider that takes the finger. The track lies at its top; its children are the marks, and the thumb once it has a width. */
+export function TimeTrack({ drag, height = 44, testID, label, hint, valueText, onStep, children }: TimeTrackProps) {
+  return (
+    <GestureDetector gesture={drag.gesture}>
+      <View
+        accessible
+        collapsable={false}
+        testID={testID}
+        role="slider"
+        aria-label={label}
+        accessibilityHint={hint}
+        aria-valuetext={valueText}
+        accessibilityActions={STEPS}
+        onAccessibilityAction={({ nativeEvent: { actionName } }) => {
+          if (actionName === 'increment' || actionName === 'decrement') onStep(actionName);
+        }}
+        onLayout={drag.onLayout}
+        style={[styles.area, { height }]}
+      >
+        {children}
+      </View>
+    </GestureDetector>
+  );
+}
+
+export const TRACK_H = 28;
+
+/** What the sliders have in common. */
+export const TRACK = StyleSheet.create({
+  groove: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    height: TRACK_H,
+    overflow: 'hidden',
+    borderRadius: 8,
+    backgroundColor: 'rgba(255,255,255,.1)',
+  },
+  thumb: {
+    position: 'absolute',
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: 8,
+    backgroundColor: C.sel,
+  },
+  thumbText: { fontSize: 11.5, lineHeight: 16, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.selInk },
+  mark: { position: 'absolute', textAlign: 'center', fontSize: 11, lineHeight: 14, fontVariant: ['tabular-nums'], color: C.body },
+});
+
+const styles = StyleSheet.create({ area: { flex: 1, minWidth: 0 } });

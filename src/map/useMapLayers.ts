@@ -1,0 +1,200 @@
+import { useEffect, useRef, useState } from 'react';
+import type { WxReading } from '@/conditions/captions';
+import type { Area } from '@/core/areas/areas';
+import { dismissPickerHint, pickerHintPending } from '@/core/persistence';
+import type { AtesState } from '@/map3d/sceneInputs';
+import type { TerrainData } from '@/terrain/terrainMeta';
+import { useBackButton } from '@/ui/backButton';
+import { useInSight } from '@/ui/hooks';
+import { dockSlot } from './chromeLayout';
+import type { BandId } from './dock/BottomChromeBand';
+import { liveSeatNote, mapPillRows, type PillId, type SeatNote, seatForPress, seatNoteMs, seatSignature } from './dock/seats';
+import { type MapChoices, useMapChoices } from './mapChoices';
+import type { MapBase, TerrainColour, ViewMode } from './mapPreferences';
+import { usePowder } from './panels/usePowder';
+import { useWeatherPanel } from './panels/useWeatherPanel';
+import { createPresses, type PressedScreen } from './presses';
+import { useReturnField } from './returnField';
+import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint';
+import { useCloudForecast } from './useCloudForecast';
+import { usePendingHint } from './usePendingHint';
+
+type LayerInputs = { area: Area; terrain: TerrainData | null; focused: boolean; hazardCount: number };
+
+export type MapLayers = ReturnType<typeof useMapLayers>;
+
+/** All that a peak's map can show over its ground, and what the user has chosen of it. */
+export function useMapLayers({ area, terrain, focused, hazardCount }: LayerInputs) {
+  const { choose, show, ...choices } = useMapChoices();
+  const { ready, view, layer, base } = choices;
+  const nowMs = useSlowClock();
+  const { forecast, state: wx, lookAgain } = useCloudForecast(area, terrain, nowMs);
+  const weather = useWeatherPanel(forecast, nowMs, focused);
+  const [hazardsOpen, setHazardsOpen] = useState(false);
+  const [unfolded, onUnfold] = useState<string | null>(null);
+  const [row, setRow] = useState<'more' | 'colours' | null>(null);
+  const [ates, onAtesState] = useState<AtesState>('loading');
+  const [coachPending, endCoach] = usePendingHint(pickerHintPending, dismissPickerHint);
+
+  const in3d = view === '3d';
+  const curated = area.source !== 'global';
+  const returnActive = in3d && ready && choices.terrainReturn && curated;
+  const powderActive = in3d && layer === 'powder';
+  const wayBack = useReturnField(area, terrain, returnActive);
+  const powder = usePowder(terrain, powderActive);
+  const paint = terrainPaint({
+    colour: choices.terrainColour,
+    base,
+    in3d,
+    ready,
+    returnActive,
+    powderActive,
+    atesCurated: curated,
+  });
+
+  const rows = mapPillRows({ in3d, wx, returnCurated: curated, hazardCount });
+  const [heldNote, setHeldNote] = useState<SeatNote | null>(null);
+  useEffect(() => {
+    if (!heldNote) return;
+    const timer = setTimeout(() => setHeldNote(null), seatNoteMs(heldNote.reason));
+    return () => clearTimeout(timer);
+  }, [heldNote]);
+  const signature = seatSignature(rows);
+  useEffect(() => {
+    if (ready) console.log(`[judge] map-seats view=${view} ${signature}`);
+  }, [ready, view, signature]);
+
+  function refuse(key: string): string | null {
+    const seat = seatForPress(rows, key);
+    if (!seat?.reason) return null;
+    setHeldNote({ id: seat.id, reason: seat.reason });
+    if (seat.reason === 'wxNone') lookAgain();
+    return seat.reason;
+  }
+  const situation = () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${row === 'more' ? 1 : 0}`;
+  const screen = useRef<PressedScreen>({ situation, refuse, onPressed: endCoach });
+  screen.current = { situation, refuse, onPressed: endCoach };
+  const [presses] = useState(() => createPresses(screen));
+
+  /** The way back and other colours of the ground take turns. */
+  const withoutReturn = (changes: Partial<MapChoices>) =>
+    choose(choices.terrainReturn && curated ? { ...changes, terrainReturn: false } : changes);
+  const closePowder = () => choose({ layer: base });
+
+  function openWeather(reading: WxReading) {
+    if (!forecast) return lookAgain();
+    if (layer === 'powder') closePowder();
+    setHazardsOpen(false);
+    weather.openWith(reading);
+  }
+
+  function chooseBase(pressed: MapBase) {
+    const chosen = pressed === layer && !returnActive ? 'summer' : pressed;
+    withoutReturn({ base: chosen, layer: chosen });
+  }
+
+  const unfold = (wanted: 'more' | 'colours') => setRow(row === wanted ? null : wanted);
+
+  const act: Record<PillId, () => void> = {
+    cloud: () => openWeather('cloud'),
+    wind: () => openWeather('wind'),
+    return: () => choose({ terrainReturn: !choices.terrainReturn }),
+    terrain: () => unfold('colours'),
+    powder() {
+      setRow(null);
+      powder.startAfresh();
+      withoutReturn({ layer: 'powder' });
+    },
+    more: () => unfold('more'),
+    hazards() {
+      if (layer === 'powder') closePowder();
+      setHazardsOpen(true);
+    },
+    winter: () => chooseBase('winter'),
+    plain: () => chooseBase('plain'),
+  };
+
+  function closeAll() {
+    setRow(null);
+    setHazardsOpen(false);
+    weather.close();
+  }
+
+  const panel: BandId | null = weather.open ? 'cloud' : hazardsOpen ? 'hazards' : powderActive ? 'powder' : null;
+  const closePanel = panel === 'cloud' ? weather.close : panel === 'hazards' ? () => setHazardsOpen(false) : closePowder;
+  useBackButton(() => setRow(null), focused && row !== null);
+  useBackButton(closePanel, focused && panel !== null);
+
+  return {
+    ready,
+    view,
+    in3d,
+    nowMs,
+    forecast,
+    wx,
+    weather,
+    powder,
+    wayBack,
+    colour: choices.terrainColour,
+    paint,
+    ates,
+    onAtesState,
+    returnActive,
+    powderActive,
+    ...presses,
+    rows,
+    hazardCount,
+    row: row === 'colours' && !in3d ? null : row,
+    act,
+    isOn: {
+      return: returnActive,
+      terrain: paint.reading !== 'none',
+      more: row === 'more',
+      winter: in3d && !returnActive && layer === 'winter',
+      plain: in3d && !returnActive && layer === 'plain',
+    } as Partial<Record<PillId, boolean>>,
+    note: liveSeatNote(rows, heldNote),
+    coachShown: coachPending && in3d && forecast !== null,
+    endCoach,
+    legend: dockSlot({ in3d, terrainLoaded: terrain !== null, returnActive, reading: paint.reading }).legend,
+    chips: terrainChips(paint.reading, curated, ates),
+    chooseColour(pressed: TerrainColour): void {
+      const { colour, returnOff } = chooseTerrainColour(paint.reading, pressed, returnActive);
+      choose(returnOff ? { terrainColour: colour, terrainReturn: false } : { terrainColour: colour });
+    },
+    /** The one panel that stands in the dock's place. */
+    panel,
+    openWeather,
+    hazardNotes: { unfolded, onUnfold },
+    closePanel,
+    /** Leaves the flat map alone on the screen, for the field memos. */
+    keepFlat(): void {
+      closeAll();
+      choose(in3d ? { view: '2d', layer: base } : { layer: base });
+    },
+    /** The same for this time only, where the user has not asked for the flat map. */
+    showFlat(): void {
+      closeAll();
+      show({ view: '2d', layer: base });
+    },
+    switchView(next: ViewMode): void {
+      if (row === 'colours') setRow(null);
+      choose({ view: next });
+    },
+  };
+}
+
+const CLOCK_MS = 300_000;
+
+/** The time as a forecast needs it: moved on every five minutes, and whenever the screen comes back in sight. */
+function useSlowClock(): number {
+  const inSight = useInSight();
+  const [nowMs, setNowMs] = useState(Date.now);
+  useEffect(() => {
+    if (!inSight) return;
+    setNowMs(Date.now());
+    const timer = setInterval(() => setNowMs(Date.now()), CLOCK_MS);
+    return () => clearInterval(timer);
+  }, [inSight]);
+  return nowMs;
+}
