@@ -11,9 +11,12 @@ export const POWDER_CLOCKS = [9.5, 11, 13.5, 15.5];
 
 export const powderHourAt = (fraction: number): number => quarter(POWDER_FROM_H + fraction * (POWDER_TO_H - POWDER_FROM_H));
 
-/** The ends of the day are its very sunrise and sunset. */
-export const cloudHourAt = (fraction: number, sunriseH: number, sunsetH: number): number =>
-  clamp(quarter(sunriseH + fraction * (sunsetH - sunriseH)), sunriseH, sunsetH);
+/** The nearest quarter hour, sunrise or sunset: the ends of the slider are the very ends of the day. */
+export function cloudHourAt(fraction: number, sunriseH: number, sunsetH: number): number {
+  const hour = sunriseH + fraction * (sunsetH - sunriseH);
+  const onQuarter = clamp(quarter(hour), sunriseH, sunsetH);
+  return [sunriseH, sunsetH].find((end) => Math.abs(hour - end) < Math.abs(hour - onQuarter)) ?? onQuarter;
+}
 
 /** The pace at which the 3D view follows the forecast and the sun. */
 export const followGapMs = (): number => 120;
