@@ -4,6 +4,7 @@ import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
 import { appPage, buildFile, fileReply } from './appFiles';
 import { forgetAccounts } from './backend/accounts';
+import { forgetParties } from './backend/parties';
 import { resetClock, setClock } from './clock';
 import { communityView, forgetCommunity } from './community/service';
 import { drifted } from './drift';
@@ -12,6 +13,7 @@ import { forgetEvents } from './guides/board';
 import { forgetChats } from './guides/chat';
 import { answerAsGuide, forgetRequests, guidesView } from './guides/requests';
 import { handlerFor } from './hosts';
+import { forgetMessages, messageService } from './messages';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
 import { connectSocket, dropSockets } from './sockets';
@@ -51,6 +53,7 @@ async function answer(request: IncomingMessage, response: ServerResponse): Promi
   const url = new URL(request.url ?? '/', 'http://sandbox');
   if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
   if (url.pathname === '/~control') return send(response, control(await readCall(request, url)));
+  if (url.pathname === '/~messages') return send(response, messageService(await readCall(request, url)));
   if (url.pathname === '/~guides') return send(response, guides(await readCall(request, url)));
   if (url.pathname === '/~community') return send(response, json(communityView()));
   if (url.pathname === '/~tour') return send(response, tour(url.searchParams.get('peak') ?? ''));
@@ -89,6 +92,8 @@ function control(call: Call): Reply {
       forgetEvents();
       forgetRequests();
       forgetChats();
+      forgetParties();
+      forgetMessages();
     }
     if (now) setClock(now);
     if (fail) addFault(fail);

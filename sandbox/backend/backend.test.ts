@@ -89,12 +89,33 @@ test('functions are called by name', async () => {
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });
 
-test('phones on a channel see what the others track, until these leave or lose the signal', async () => {
+test('phones in a party see what the others track, until these leave or lose the signal', async () => {
+  const founder = newPhone();
+  await founder.auth.signInAnonymously();
+  const { data } = await founder.rpc('buddy_create_group_v2', { p_name: 'Yotei' });
+  const [{ id, code, expires_at }] = data;
+  expect(expires_at).toMatch(/\.\d{6}\+00:00$/);
+  expect((await founder.rpc('buddy_lookup_group_v2', { p_code: code })).data).toEqual([{ id, code, name: 'Yotei', expires_at }]);
+
+  const statusOn = async (phone: ReturnType<typeof newPhone>, party: string, key = 'x') => {
+    const channel = phone.channel(`buddy:${party}`, { config: { presence: { key } } });
+    channel.on('presence', { event: 'sync' }, () => {});
+    return { channel, status: await new Promise((resolve) => channel.subscribe(resolve)) };
+  };
+  const stranger = newPhone();
+  for (const [phone, party] of [
+    [founder, 'none'],
+    [stranger, id],
+  ]) {
+    expect((await statusOn(phone, party)).status).toBe('CHANNEL_ERROR');
+    await phone.removeAllChannels();
+  }
+
   const join = async (key: string) => {
     const phone = newPhone();
-    const channel = phone.channel('buddy:1', { config: { presence: { key } } });
-    channel.on('presence', { event: 'sync' }, () => {});
-    await new Promise((resolve) => channel.subscribe((status) => status === 'SUBSCRIBED' && resolve(status)));
+    await phone.auth.signInAnonymously();
+    const { channel, status } = await statusOn(phone, id, key);
+    expect(status).toBe('SUBSCRIBED');
     return { phone, channel, others: () => Object.entries(channel.presenceState<{ lat: number }>()).map(([id, [at]]) => [id, at?.lat]) };
   };
   const aki = await join('aki');

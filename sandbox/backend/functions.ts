@@ -1,6 +1,7 @@
 import { bodyOf, type Call, json, type Reply } from '../reply';
 import { situation } from '../situation';
 import { type Account, accountOf, deleteAccount } from './accounts';
+import { createParty, findParty } from './parties';
 
 /** A database function: takes its named arguments and who calls it; throws a `Refusal` when it declines. */
 export type DatabaseFunction = (named: Record<string, unknown>, caller: Account) => unknown;
@@ -23,6 +24,9 @@ const FUNCTIONS: Record<string, DatabaseFunction> = {
     deleteAccount(caller);
     return true;
   },
+  buddy_create_group_v2: ({ p_name }) => [createParty(String(p_name))],
+  buddy_lookup_group_v2: ({ p_code }) => findParty(p_code),
+  buddy_lookup_group: ({ p_code }) => findParty(p_code),
 };
 
 /** The hosted backend's functions, called by name. */

@@ -1,5 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import type { WebSocket } from 'ws';
+import { accountOf } from './accounts';
+import { isPartyOn } from './parties';
 
 /** What the client library sends and expects, each as one JSON text. */
 type Message = { topic: string; event: string; payload: Record<string, unknown>; ref: string | null };
@@ -12,7 +14,7 @@ let members: Member[] = [];
 const tell = (socket: WebSocket, topic: string, event: string, payload: object, ref: string | null = null): void =>
   socket.send(JSON.stringify({ topic, event, payload, ref }));
 
-/** Channels with presence: whoever is on a channel learns what the others track there. */
+/** Parties have channels with presence: whoever is on one learns what the others track there. */
 export function realtime(socket: WebSocket): void {
   socket.on('message', (data) => {
     const message: Message = JSON.parse(String(data));
@@ -21,6 +23,7 @@ export function realtime(socket: WebSocket): void {
     if (event === 'heartbeat' || event === 'access_token') return answer('ok');
     if (event === 'phx_join') {
       leave((member) => member.socket === socket && member.topic === topic);
+      if (!mayJoin(message)) return answer('error');
       members.push({ socket, topic, key: keyFrom(message), tracked: null });
       answer('ok');
       return tell(socket, topic, 'presence_state', presenceOf(members.filter((member) => member.topic === topic)));
@@ -32,6 +35,11 @@ export function realtime(socket: WebSocket): void {
     answer('ok');
   });
   socket.on('close', () => leave((member) => member.socket === socket));
+}
+
+function mayJoin({ topic, payload }: Message): boolean {
+  const caller = accountOf({ headers: { authorization: String(payload.access_token) } });
+  return caller !== null && isPartyOn(topic.replace('realtime:buddy:', ''));
 }
 
 function keyFrom({ payload }: Message): string {

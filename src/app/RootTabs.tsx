@@ -9,6 +9,7 @@ import { GuidesScreen } from '@/guides/GuidesScreen';
 import { GuideSlotScreen } from '@/guides/openings/GuideSlotScreen';
 import { GuideWishScreen } from '@/guides/openings/GuideWishScreen';
 import { MapScreen } from '@/map/MapScreen';
+import { CompanionsScreen } from '@/party/CompanionsScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
 import { MyScreen } from '@/settings/MyScreen';
@@ -50,7 +51,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="FieldMemos" getComponent={() => FieldMemosScreen} />
       <Tab.Screen name="PublicActivities" component={NotYetScreen} />
       <Tab.Screen name="Friends" component={NotYetScreen} />
-      <Tab.Screen name="Companions" component={NotYetScreen} />
+      <Tab.Screen name="Companions" getComponent={() => CompanionsScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
       <Tab.Screen name="Settings">{() => <SettingsScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Chat" getComponent={() => ChatScreen} />

@@ -13,7 +13,8 @@ import {
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
-import { clearFriendInvite } from '@/party/friendInvite';
+import { clearFriendInvite } from '@/party/friends/friendInvite';
+import { resetBuddyForAccountDeletion } from '@/party/partyStore';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
 import { resetSavedPlansForAccountDeletion } from '@/plan/savedPlans';
 import { files } from '@/platform/files';
@@ -66,6 +67,7 @@ function deleteCommunityFiles(): void {
  */
 const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   clearFriendInvite,
+  resetBuddyForAccountDeletion,
   endSession,
   resetFixBusForAccountDeletion,
   stopPassiveForAccountDeletion,

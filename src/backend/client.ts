@@ -12,11 +12,12 @@ import {
 import { callBackend } from './request';
 import { BACKEND_CLIENT_KEY, BACKEND_URL } from './settings';
 
-/** Connects when the first channel is joined, and asks for a fresh token with every heartbeat. */
-const realtime = new RealtimeClient(`${BACKEND_URL.replace(/^http/i, 'ws')}/realtime/v1`, {
-  params: { apikey: BACKEND_CLIENT_KEY },
-  accessToken: async () => (await currentSession())?.access_token ?? BACKEND_CLIENT_KEY,
-});
+/** Connects when its channel is joined, and asks for a fresh token with every heartbeat. */
+const newConnection = () =>
+  new RealtimeClient(`${BACKEND_URL.replace(/^http/i, 'ws')}/realtime/v1`, {
+    params: { apikey: BACKEND_CLIENT_KEY },
+    accessToken: async () => (await currentSession())?.access_token ?? BACKEND_CLIENT_KEY,
+  });
 
 /**
  * The one client of the hosted backend. Its calls throw: a `BackendError` for what the backend refuses, another error for
@@ -38,12 +39,16 @@ export const backendClient = {
     return callBackend(`/rest/v1/rpc/${name}`, { body: args, accessToken: session?.access_token });
   },
 
-  /** A realtime channel, to be joined as the session's user: a join carries the token that is known when it begins. */
+  /**
+   * A realtime channel, to be joined as the session's user: a join carries the token that is known when it begins. Each has a
+   * connection of its own, for one that is about to close ignores every channel that is joined meanwhile.
+   */
   async channel(name: string, options?: RealtimeChannelOptions): Promise<RealtimeChannel> {
-    await realtime.setAuth();
-    return realtime.channel(name, options);
+    const connection = newConnection();
+    await connection.setAuth();
+    return connection.channel(name, options);
   },
-  removeChannel: (channel: RealtimeChannel) => realtime.removeChannel(channel),
+  removeChannel: (channel: RealtimeChannel) => channel.socket.removeChannel(channel),
 };
 
 export type BackendClient = typeof backendClient;

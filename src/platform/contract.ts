@@ -124,7 +124,7 @@ export interface Tasks {
   isRunning(name: string): Promise<boolean>;
 }
 
-export type NoticeChannel = { id: string; name: string; importance: 'default' | 'high'; vibrates?: boolean; sound?: boolean };
+export type NoticeChannel = { id: string; name: string; importance: 'default' | 'high'; vibration?: number[]; sound?: boolean };
 export type NoticeAction = { id: string; title: string; opensApp: boolean };
 export type Notice = { id?: string; title: string; body: string; channel: string; category?: string; data?: Record<string, unknown> };
 /** `actionId` is null when the notice itself was tapped. */
@@ -276,6 +276,18 @@ export type PictureProps = {
   fit?: 'stretch' | 'contain';
   label?: string;
   style: StyleProp<ImageStyle>;
+};
+
+/** The back camera, for nothing but QR codes. */
+export interface Camera {
+  permission(): Promise<Permission>;
+  askPermission(): Promise<Permission>;
+}
+
+export type QrCameraProps = {
+  /** Told again and again for as long as the code is in sight. */
+  onRead(text: string): void;
+  onFailure(): void;
 };
 
 export type WebViewHandle = {

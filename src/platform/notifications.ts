@@ -11,12 +11,12 @@ ExpoNotifications.setNotificationHandler({
 });
 
 export const notifications: Notifications = {
-  async createChannel({ id, name, importance, vibrates, sound }) {
+  async createChannel({ id, name, importance, vibration, sound }) {
     await ExpoNotifications.setNotificationChannelAsync(id, {
       name,
       importance: importance === 'high' ? AndroidImportance.HIGH : AndroidImportance.DEFAULT,
       lightColor: '#5b9bd1',
-      ...(vibrates && { enableVibrate: true, vibrationPattern: [0, 180] }),
+      ...(vibration && { enableVibrate: true, vibrationPattern: vibration }),
       ...(sound === false && { sound: null }),
     });
   },

@@ -2,9 +2,11 @@ import { useIsFocused } from '@react-navigation/native';
 import { useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useBuddy } from '@/party/partyStore';
+import { BuddySheet } from '@/party/sheet/PartySheet';
 import type { Track } from '@/recording/track/trackTypes';
 import { useText } from '@/ui/hooks';
-import { Icon } from '@/ui/Icon';
+import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -16,12 +18,13 @@ import type { PersonalRecord } from './tour/personalRecords';
 import { TourViewer } from './tour/TourViewer';
 import { exportGpx } from './tour/tourActions';
 
-/** The recorder, and over it whatever the user looks at of the tours that are saved. */
+/** The recorder, and over it the party and whatever the user looks at of the tours that are saved. */
 export function RecordScreen() {
   const focused = useIsFocused();
   const reading = useLogbook(focused);
   const [showsLogbook, setShowsLogbook] = useState(false);
   const [viewed, setViewed] = useState<{ tour: Track; beaten?: readonly PersonalRecord[] } | null>(null);
+  const [showsParty, setShowsParty] = useState(false);
   const { reload } = reading;
 
   const showSaved = useCallback((tour: Track, beaten: readonly PersonalRecord[]) => setViewed({ tour, beaten }), []);
@@ -39,40 +42,62 @@ export function RecordScreen() {
   return (
     <View style={styles.screen}>
       <Recorder focused={focused} onFinished={showSaved} onStored={reload} />
-      <TopRow tours={reading.logbook?.tours.length ?? 0} onLogbook={openLogbook} />
+      <TopRow tours={reading.logbook?.tours.length ?? 0} onLogbook={openLogbook} onParty={() => setShowsParty(true)} />
       {showsLogbook && <LogbookSheet reading={reading} onOpen={showStored} onClose={closeLogbook} />}
       {viewed && <TourViewer key={viewed.tour.id} {...viewed} onExport={exportGpx} onClose={() => setViewed(null)} />}
+      {showsParty && <BuddySheet onClose={() => setShowsParty(false)} />}
     </View>
   );
 }
 
-function TopRow({ tours, onLogbook }: { tours: number; onLogbook: () => void }) {
+type TopRowProps = { tours: number; onLogbook: () => void; onParty: () => void };
+
+function TopRow({ tours, onLogbook, onParty }: TopRowProps) {
   const say = useText();
   const insets = useSafeAreaInsets();
+  const { status, members } = useBuddy();
+  const joined = status === 'joined';
   return (
     <View style={[styles.top, { top: insets.top + 10 }]}>
       <View style={styles.title}>
         <View style={styles.tick} />
-        <Text accessibilityRole="header" style={TYPE.heading}>
+        <Text accessibilityRole="header" numberOfLines={1} style={[TYPE.heading, styles.titleText]}>
           {say(RECORD_COPY.title)}
         </Text>
       </View>
-      <PressScale
-        accessibilityLabel={tours > 0 ? `${say(RECORD_COPY.logbook)} · ${tours}` : say(RECORD_COPY.logbook)}
-        onPress={onLogbook}
-        testID="record-logbook"
-        style={styles.round}
-      >
-        <Icon name="albums-outline" size={24} color={C.ink} />
-        {tours > 0 && (
-          <View style={styles.badge}>
-            <Text maxFontSizeMultiplier={1.2} style={styles.badgeText}>
-              {tours}
-            </Text>
-          </View>
-        )}
-      </PressScale>
+      <TopButton
+        icon="people-outline"
+        label={say(RECORD_COPY.buddy)}
+        count={joined ? members.length : 0}
+        on={joined}
+        onPress={onParty}
+        testID="record-party"
+      />
+      <TopButton icon="albums-outline" label={say(RECORD_COPY.logbook)} count={tours} onPress={onLogbook} testID="record-logbook" />
     </View>
+  );
+}
+
+type TopButtonProps = { icon: IconName; label: string; count?: number; on?: boolean; onPress: () => void; testID: string };
+
+function TopButton({ icon, label, count = 0, on = false, onPress, testID }: TopButtonProps) {
+  return (
+    <PressScale
+      accessibilityLabel={count > 0 ? `${label} · ${count}` : label}
+      accessibilityState={{ selected: on }}
+      onPress={onPress}
+      testID={testID}
+      style={[styles.round, on && styles.roundOn]}
+    >
+      <Icon name={icon} size={24} color={C.ink} />
+      {count > 0 && (
+        <View style={styles.badge}>
+          <Text maxFontSizeMultiplier={1.2} style={styles.badgeText}>
+            {count}
+          </Text>
+        </View>
+      )}
+    </PressScale>
   );
 }
 
@@ -84,10 +109,12 @@ const styles = StyleSheet.create({
     right: SPACE.side,
     flexDirection: 'row',
     alignItems: 'center',
-    justifyContent: 'space-between',
+    gap: 8,
     pointerEvents: 'box-none',
   },
   title: {
+    flexShrink: 1,
+    marginRight: 'auto',
     flexDirection: 'row',
     alignItems: 'center',
     gap: 9,
@@ -96,8 +123,10 @@ const styles = StyleSheet.create({
     borderRadius: R.pill,
     backgroundColor: C.surfaceSolid,
   },
+  titleText: { flexShrink: 1 },
   tick: { width: 3, height: 16, borderRadius: 1.5, backgroundColor: C.accent },
   round: { width: 56, height: 56, alignItems: 'center', justifyContent: 'center', borderRadius: R.pill, backgroundColor: C.surfaceSolid },
+  roundOn: { borderWidth: 1.5, borderColor: C.accent, backgroundColor: '#1d344a' },
   badge: {
     position: 'absolute',
     top: 0,

@@ -55,6 +55,9 @@ test('the task runs as its holders need it', async () => {
 });
 
 test('a request for timing alone does not keep the task running', async () => {
+  await requestTimeBasedUpdates().then((release) => release());
+  await vi.waitFor(() => expect(present()).toBe('stopped'));
+
   await requestTimeBasedUpdates();
   const release = await holdBgLocation();
   release();

@@ -63,23 +63,15 @@ export const addBgLocation = (listener: (at: PhoneLocation) => void): Promise<Re
     () => void inTurn(stopUnlessWanted),
   );
 
+const serveTheOthers = (token: AccountDataToken): void => {
+  if (canCommitAccountDataOperation(token)) void inTurn(isWanted() ? ensureStarted : stopUnlessWanted);
+};
+
 /** Keeps the task running for a recording. */
-export const holdBgLocation = (): Promise<Release> =>
-  register(
-    () => enter(holds),
-    (token) => {
-      if (canCommitAccountDataOperation(token)) void inTurn(isWanted() ? ensureStarted : stopUnlessWanted);
-    },
-  );
+export const holdBgLocation = (): Promise<Release> => register(() => enter(holds), serveTheOthers);
 
 /** Asks for updates by time in place of distance. It does not keep the task running by itself: its caller also listens. */
-export const requestTimeBasedUpdates = (): Promise<Release> =>
-  register(
-    () => enter(timeBasedRequests),
-    (token) => {
-      if (canCommitAccountDataOperation(token) && timeBasedRequests.size === 0) void inTurn(ensureStarted);
-    },
-  );
+export const requestTimeBasedUpdates = (): Promise<Release> => register(() => enter(timeBasedRequests), serveTheOthers);
 
 async function ensureStarted(): Promise<void> {
   const token = beginAccountDataOperation();

@@ -1,6 +1,6 @@
 import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
-import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Switch, Text, View } from 'react-native';
+import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AREAS } from '@/core/areas/areas';
 import type { LangChoice, QualityChoice } from '@/core/stores';
@@ -20,7 +20,7 @@ import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
-import { C } from '@/ui/tokens';
+import { SwitchRow } from '@/ui/SwitchRow';
 import { TYPE } from '@/ui/type';
 import brandMark from '../../assets/brand-mark.png';
 import { AccountCard, type AccountCardProps } from './account/AccountCard';
@@ -131,29 +131,18 @@ export function SettingsScreen(account: AccountCardProps) {
   );
 }
 
-/** There the thumb of a switch that is on has a colour of its own. */
-const IN_BROWSER = { activeThumbColor: C.ink };
-
 function DayLoopCard() {
   const say = useText();
   const [enabled, setEnabled] = useStored(dayLoopEnabled);
-  const title = say(DAY_LOOP_COPY.settingTitle);
   return (
     <Card>
-      <CardHead title={title} note={say(DAY_LOOP_COPY.settingNote)} />
-      <View style={styles.switch}>
-        <Text aria-hidden style={[TYPE.label, styles.switchLabel]}>
-          {title}
-        </Text>
-        <Switch
-          accessibilityLabel={title}
-          value={enabled}
-          onValueChange={setEnabled}
-          trackColor={{ true: C.accentDeep, false: C.edgeStrong }}
-          thumbColor={C.ink}
-          {...IN_BROWSER}
-        />
-      </View>
+      <SwitchRow
+        label={say(DAY_LOOP_COPY.settingTitle)}
+        note={say(DAY_LOOP_COPY.settingNote)}
+        on={enabled}
+        onChange={setEnabled}
+        testID="settings-day-loop"
+      />
     </Card>
   );
 }
@@ -191,8 +180,6 @@ function useScrollToOffline() {
 }
 
 const styles = StyleSheet.create({
-  switch: { flexDirection: 'row', alignItems: 'center', gap: 12, minHeight: 48 },
-  switchLabel: { flex: 1 },
   footer: { alignItems: 'center', gap: 8, paddingTop: 20 },
   mark: { width: 44, height: 44, opacity: 0.3 },
 });

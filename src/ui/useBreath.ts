@@ -1,12 +1,13 @@
 import { useEffect, useRef } from 'react';
 import { Animated, type EasingFunction } from 'react-native';
 
-/** Goes from `rest` to `away` and back without end while `moving`, each way in `halfMs`. Otherwise it rests. */
+/** Goes from `rest` to `away` and back without end while `moving`, each way in `halfMs`, after a first wait. Otherwise it rests. */
 export function useBreath(
   moving: boolean,
   [rest, away]: readonly [rest: number, away: number],
   halfMs: number,
   easing?: EasingFunction,
+  waitMs = 0,
 ): Animated.Value {
   const breath = useRef(new Animated.Value(rest)).current;
 
@@ -14,12 +15,13 @@ export function useBreath(
     if (!moving) return;
     const half = (toValue: number) => Animated.timing(breath, { toValue, duration: halfMs, easing, useNativeDriver: true });
     const loop = Animated.loop(Animated.sequence([half(away), half(rest)]));
-    loop.start();
+    const start = setTimeout(() => loop.start(), waitMs);
     return () => {
+      clearTimeout(start);
       loop.stop();
       breath.setValue(rest);
     };
-  }, [breath, moving, rest, away, halfMs, easing]);
+  }, [breath, moving, rest, away, halfMs, easing, waitMs]);
 
   return breath;
 }

@@ -1,0 +1,262 @@
+import { accountDataWritesAllowed } from '@/core/account/accountData';
+import type { Place } from '@/core/geo';
+import { appState } from '@/platform/appState';
+import { battery } from '@/platform/battery';
+import { location } from '@/platform/location';
+import type { Undo } from '@/platform/undo';
+import { liveFixOf } from '@/recording/fixes';
+import { isRecordingActive, type LiveFix, subscribeRecordingActive } from '@/recording/position/fixBus';
+import { Arrivals, ensureNotifyPermission } from './arrivals';
+import { type BuddyGroup, buddyInviteExpired } from './partyService';
+import { PositionSources } from './positionSources';
+import { type BuddyPresence, colorFor, isNewerMeet, type MeetPoint, type Party, pickMeet, placeOf } from './presence';
+import { type ChannelError, joinPresence, type PresenceHandle } from './presenceChannel';
+import { acceptFix, HEARTBEAT_MS, type Staleness, shouldSend, staleness } from './sharingRules';
+
+export type BuddyMember = {
+  key: string;
+  presence: BuddyPresence;
+  isSelf: boolean;
+  color: string;
+  /** Always live for somebody who shares no position. */
+  staleness: Staleness;
+};
+
+/** What screens see of the party. Each change makes a new one. */
+export type PartyView = {
+  /** Everybody on the channel, this phone too once its own record has come back. */
+  members: readonly BuddyMember[];
+  meet: MeetPoint | null;
+  /** Positions are shared: the user wants it, and there is a source. */
+  sharing: boolean;
+  shareEnabled: boolean;
+  /** The last attempt to share met a location that the app may not use. */
+  locationDenied: boolean;
+  /** Sharing goes on with the screen off. */
+  bgShare: boolean;
+};
+
+export const NO_PARTY: PartyView = {
+  members: [],
+  meet: null,
+  sharing: false,
+  shareEnabled: false,
+  locationDenied: false,
+  bgShare: false,
+};
+
+type Listener = {
+  onChange(): void;
+  /** The party is over for this phone. */
+  onEnd(reason: 'expired' | 'group_full'): void;
+  onConnection(isGood: boolean): void;
+};
+
+const LOOK_MS = 5000;
+const REFRESH_MS = 10_000;
+const BATTERY_MS = 120_000;
+const UNSHARED = { lat: null, lon: null, ele: null, speed: null, heading: null, battery: null };
+
+/** The phone's part in a party, from joining to leaving. */
+export class JoinedParty {
+  view: PartyView = NO_PARTY;
+
+  private readonly channel: PresenceHandle;
+  private readonly sources = new PositionSources(
+    (fix) => this.hear(fix),
+    () => this.showSharing(),
+  );
+  private readonly arrivals = new Arrivals();
+  private readonly undos: Undo[];
+  private hasLeft = false;
+
+  private everybody: Party = new Map();
+  private meet: MeetPoint | null = null;
+  private batteryLevel: number | null = null;
+  private refreshedMs = 0;
+  private batteryReadMs = 0;
+
+  private lastFix: LiveFix | null = null;
+  private lastSent: (Place & { atMs: number }) | null = null;
+  private lastPayload: BuddyPresence | null = null;
+  /** Only the newest wish to share or not to share takes effect. */
+  private wishes = 0;
+
+  constructor(
+    readonly group: BuddyGroup,
+    private readonly name: string,
+    private readonly key: string,
+    private readonly listener: Listener,
+  ) {
+    this.channel = joinPresence(group.id, key, {
+      onState: (party) => this.receive(party),
+      onError: (error) => this.onChannelError(error),
+      onRecover: () => listener.onConnection(true),
+    });
+    this.sendUnshared();
+    const looking = setInterval(() => this.look(), LOOK_MS);
+    this.undos = [
+      () => clearInterval(looking),
+      subscribeRecordingActive(() => this.followSituation()),
+      appState.onChange((inForeground) => {
+        if (inForeground) void this.returnToFront();
+        else this.followSituation();
+      }),
+    ];
+    void this.readBattery(Date.now());
+  }
+
+  leave(): void {
+    this.hasLeft = true;
+    for (const undo of this.undos) undo();
+    this.sources.stop();
+    this.channel.leave();
+  }
+
+  /** The newest point is the one that everybody sees. */
+  setMeet({ lat, lon }: Place): void {
+    if (!this.isOpen()) return;
+    this.meet = { lat, lon, ts: Math.max(Date.now(), (this.meet?.ts ?? 0) + 1) };
+    this.resend();
+    this.show({ meet: this.meet });
+    void ensureNotifyPermission();
+  }
+
+  /** Answers whether the wish took effect. */
+  async setPositionSharing(on: boolean): Promise<boolean> {
+    const wish = ++this.wishes;
+    if (!this.isOpen()) return false;
+    if (on) {
+      const { granted, precise } = await location.askPermission().catch(() => ({ granted: false, precise: false }));
+      if (wish !== this.wishes || !this.isOpen()) return false;
+      if (!granted || !precise) {
+        this.show({ locationDenied: true });
+        return false;
+      }
+    }
+    this.lastFix = null;
+    this.lastSent = null;
+    this.show({ shareEnabled: on, locationDenied: false, bgShare: on && this.view.bgShare });
+    this.followSituation();
+    if (!on) this.sendUnshared();
+    return true;
+  }
+
+  setBgShare(on: boolean): void {
+    if (!this.isOpen() || !this.view.shareEnabled) return;
+    this.show({ bgShare: on });
+    this.followSituation();
+  }
+
+  /** False also while the account is being deleted. */
+  private isOpen(): boolean {
+    return !this.hasLeft && accountDataWritesAllowed();
+  }
+
+  private show(change: Partial<PartyView>): void {
+    this.view = { ...this.view, ...change };
+    this.listener.onChange();
+  }
+
+  private showSharing(): void {
+    const sharing = this.view.shareEnabled && this.sources.isRunning;
+    if (!this.hasLeft && sharing !== this.view.sharing) this.show({ sharing });
+  }
+
+  private followSituation(): void {
+    if (this.isOpen() && this.view.shareEnabled) this.sources.follow(this.view.bgShare);
+    else this.sources.stop();
+  }
+
+  private async returnToFront(): Promise<void> {
+    this.look();
+    if (!this.isOpen() || !this.view.shareEnabled) return;
+    const wish = this.wishes;
+    this.lastSent = null;
+    this.followSituation();
+    if (isRecordingActive()) return;
+    const at = await location.current({ accuracy: 'high' }).catch(() => null);
+    if (at && wish === this.wishes && (this.view.bgShare || appState.inForeground())) this.hear(liveFixOf(at));
+  }
+
+  private hear(fix: LiveFix): void {
+    if (this.isOpen() && this.view.shareEnabled && acceptFix(this.lastFix, fix)) {
+      this.lastFix = fix;
+      const nowMs = Date.now();
+      if (shouldSend(this.lastSent, fix, nowMs)) {
+        const { lat, lon, alt, speedMs, heading } = fix;
+        this.lastSent = { lat, lon, atMs: nowMs };
+        this.send({ name: this.name, lat, lon, ele: alt, speed: speedMs, heading, battery: this.batteryLevel, ts: nowMs });
+      }
+    }
+    this.look();
+  }
+
+  private sendUnshared(): void {
+    this.send({ name: this.name, ...UNSHARED, ts: Date.now() });
+  }
+
+  private send(payload: BuddyPresence): void {
+    this.lastPayload = payload;
+    this.channel.track(this.meet ? { ...payload, meet: this.meet } : payload);
+  }
+
+  /** Carries a new meeting point; what it says of the phone keeps its age. */
+  private resend(): void {
+    if (this.lastPayload) this.send(this.lastPayload);
+  }
+
+  private receive(party: Party): void {
+    if (!this.isOpen()) return;
+    this.everybody = party;
+    this.refresh();
+    this.look();
+  }
+
+  /** Does whatever is due. Timers stop behind a dark screen, so each position and each news of the party looks as well. */
+  private look(): void {
+    if (!this.isOpen()) return;
+    const nowMs = Date.now();
+    if (buddyInviteExpired(this.group.expiresAt, nowMs)) {
+      this.listener.onEnd('expired');
+      return;
+    }
+    this.channel.look(nowMs);
+    if (this.view.sharing && this.lastFix && this.lastSent && this.lastPayload && nowMs - this.lastSent.atMs >= HEARTBEAT_MS) {
+      this.lastSent.atMs = nowMs;
+      this.send({ ...this.lastPayload, battery: this.batteryLevel, ts: nowMs });
+    }
+    if (nowMs - this.refreshedMs >= REFRESH_MS) this.refresh();
+    if (nowMs - this.batteryReadMs >= BATTERY_MS) void this.readBattery(nowMs);
+  }
+
+  private async readBattery(nowMs: number): Promise<void> {
+    this.batteryReadMs = nowMs;
+    this.batteryLevel = await battery.level().catch(() => null);
+  }
+
+  private refresh(): void {
+    const nowMs = Date.now();
+    this.refreshedMs = nowMs;
+    const newest = pickMeet(this.everybody);
+    if (newest && isNewerMeet(newest, this.meet)) {
+      this.meet = newest;
+      this.resend();
+    }
+    if (this.meet) void ensureNotifyPermission();
+    const members = [...this.everybody].map(([key, presence]) => this.memberOf(key, presence, nowMs));
+    this.arrivals.check(members, this.meet);
+    this.show({ members, meet: this.meet });
+  }
+
+  private memberOf(key: string, presence: BuddyPresence, nowMs: number): BuddyMember {
+    const isSelf = key === this.key;
+    const age = placeOf(presence) === null ? 'live' : staleness(presence.ts, nowMs);
+    return { key, presence, isSelf, color: colorFor(key), staleness: age };
+  }
+
+  private onChannelError(error: ChannelError): void {
+    if (error === 'group_full') this.listener.onEnd(error);
+    else this.listener.onConnection(false);
+  }
+}

@@ -1,0 +1,36 @@
+import { haversineM, type Place } from '@/core/geo';
+import type { LiveFix } from '@/recording/position/fixBus';
+
+// Which positions the party gets to see, and how old they may be.
+
+const MAX_ACCURACY_M = 50;
+/** Nobody moves faster: the position is wrong. */
+const MAX_SPEED_MS = 40;
+const THROTTLE_MS = 10_000;
+const MIN_MOVE_M = 10;
+/** A member who stands still is heard of this often. */
+export const HEARTBEAT_MS = 30_000;
+const STALE_MS = 60_000;
+const GONE_MS = 300_000;
+
+export type Staleness = 'live' | 'stale' | 'gone';
+
+export const distanceM = (a: Place, b: Place): number => haversineM(a.lat, a.lon, b.lat, b.lon);
+
+export function acceptFix(last: LiveFix | null, fix: LiveFix): boolean {
+  if ((fix.accuracyM ?? 0) > MAX_ACCURACY_M) return false;
+  const seconds = last ? (fix.ts - last.ts) / 1000 : 0;
+  return !last || seconds <= 0 || distanceM(last, fix) / seconds <= MAX_SPEED_MS;
+}
+
+/** `sent` is the last position that was sent, with the time of sending. */
+export function shouldSend(sent: (Place & { atMs: number }) | null, at: Place, nowMs: number): boolean {
+  if (!sent) return true;
+  const ageMs = nowMs - sent.atMs;
+  return ageMs >= THROTTLE_MS && (ageMs >= HEARTBEAT_MS || distanceM(sent, at) >= MIN_MOVE_M);
+}
+
+export function staleness(ts: number, nowMs: number): Staleness {
+  const ageMs = nowMs - ts;
+  return ageMs > GONE_MS ? 'gone' : ageMs > STALE_MS ? 'stale' : 'live';
+}

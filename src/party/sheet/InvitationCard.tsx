@@ -1,0 +1,37 @@
+import { StyleSheet, Text } from 'react-native';
+import { PARTY_COPY as COPY } from '@/party/copy';
+import { join } from '@/party/partyStore';
+import { Btn } from '@/ui/Btn';
+import { Card, CardHead } from '@/ui/Card';
+import { useStored, useText } from '@/ui/hooks';
+import { C, SPACE } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { NicknameField } from './NicknameField';
+import { nickname } from './nickname';
+
+type InvitationCardProps = { code: string; leavesOther: boolean; busy: boolean; onCancel: () => void };
+
+/** Whatever way an invitation came, nobody joins without having seen this. */
+export function InvitationCard({ code, leavesOther, busy, onCancel }: InvitationCardProps) {
+  const say = useText();
+  const [name] = useStored(nickname);
+  return (
+    <Card tone="accent" style={styles.card}>
+      <CardHead icon="people-outline" title={say(COPY.joinConfirm)} />
+      <Text adjustsFontSizeToFit numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.code} testID="buddy-invite-confirm">
+        {code}
+      </Text>
+      <Text style={TYPE.note}>{say(COPY.consent)}</Text>
+      {leavesOther && <Text style={[TYPE.label, styles.warning]}>{say(COPY.leavesOther)}</Text>}
+      <NicknameField testID="buddy-invite-name" />
+      <Btn label={say(COPY.joinConfirm)} disabled={!name.trim() || busy} onPress={() => join(code, name)} testID="buddy-invite-join" />
+      <Btn kind="ghost" label={say(COPY.close)} onPress={onCancel} testID="buddy-invite-cancel" />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: SPACE.gap },
+  code: { fontSize: 28, lineHeight: 36, fontWeight: '800', letterSpacing: 2, color: C.ink },
+  warning: { color: C.warn },
+});

@@ -1,0 +1,71 @@
+import { StyleSheet, Text, View } from 'react-native';
+import { roundHalfUp } from '@/core/numbers';
+import type { Say } from '@/core/text/text';
+import { hasArrived } from '@/party/arrivals';
+import { PARTY_COPY as COPY } from '@/party/copy';
+import type { BuddyMember } from '@/party/joinedParty';
+import { type BuddyPresence, MEET_COLOUR, type MeetPoint, placeOf } from '@/party/presence';
+import { distanceM } from '@/party/sharingRules';
+import { useText } from '@/ui/hooks';
+import { Icon } from '@/ui/Icon';
+import { C, R } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+
+type MemberRowProps = {
+  member: BuddyMember;
+  /** Whoever looks; without them there is no distance. */
+  self: BuddyMember | undefined;
+  meet: MeetPoint | null;
+};
+
+export function MemberRow({ member, self, meet }: MemberRowProps) {
+  const say = useText();
+  const { presence, isSelf, color, staleness } = member;
+  const at = placeOf(presence);
+  const from = !isSelf && self ? placeOf(self.presence) : null;
+  return (
+    <View style={[styles.row, staleness === 'gone' && styles.gone]}>
+      <View style={[styles.dot, { backgroundColor: color }]} />
+      <View style={styles.texts}>
+        <Text numberOfLines={1} style={[TYPE.label, styles.name]}>
+          {isSelf ? `${presence.name} · ${say(COPY.you)}` : presence.name}
+        </Text>
+        <Text style={[TYPE.note, staleness === 'stale' && styles.stale]}>{at ? statusOf(presence, say) : say(COPY.noPos)}</Text>
+      </View>
+      {meet && hasArrived(member, meet) && (
+        <View style={styles.arrived}>
+          <Icon name="flag" size={13} color="#17232f" />
+          <Text maxFontSizeMultiplier={1.3} style={styles.arrivedText}>
+            {say(COPY.meetArrived)}
+          </Text>
+        </View>
+      )}
+      {at && from && <Text style={styles.distance}>{wayText(distanceM(from, at))}</Text>}
+    </View>
+  );
+}
+
+function statusOf({ ts, ele, battery }: BuddyPresence, say: Say): string {
+  const minutes = Math.floor((Date.now() - ts) / 60_000);
+  return [
+    minutes < 1 ? say(COPY.justNow) : say(COPY.minAgo, minutes),
+    ele !== null && `${roundHalfUp(ele)} m`,
+    battery !== null && `${roundHalfUp(battery * 100)}%`,
+  ]
+    .filter(Boolean)
+    .join(' · ');
+}
+
+export const wayText = (metres: number): string => (metres < 1000 ? `${roundHalfUp(metres)} m` : `${(metres / 1000).toFixed(1)} km`);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 9 },
+  gone: { opacity: 0.45 },
+  dot: { width: 14, height: 14, borderRadius: R.pill },
+  texts: { flex: 1 },
+  name: { fontWeight: '600', color: C.ink },
+  stale: { color: C.warn },
+  arrived: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 9, borderRadius: R.pill, backgroundColor: MEET_COLOUR },
+  arrivedText: { fontSize: 13, lineHeight: 24, fontWeight: '700', color: '#17232f' },
+  distance: { fontSize: 16, lineHeight: 22, fontWeight: '700', fontVariant: ['tabular-nums'], color: C.ink },
+});

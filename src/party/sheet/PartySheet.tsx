@@ -1,0 +1,126 @@
+import { useEffect, useRef, useState } from 'react';
+import type { ScrollView } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { PARTY_COPY as COPY, PARTY_ERRORS } from '@/party/copy';
+import { validateCode } from '@/party/invitation/partyCode';
+import { parseBuddyInvite } from '@/party/invitation/partyLinks';
+import { QrScanner } from '@/party/invitation/QrScanner';
+import { useBuddy } from '@/party/partyStore';
+import { Btn } from '@/ui/Btn';
+import { Card, Foot } from '@/ui/Card';
+import { ClosableModal } from '@/ui/ClosableModal';
+import { CloseButton } from '@/ui/CloseButton';
+import { useText } from '@/ui/hooks';
+import { Notice } from '@/ui/Notice';
+import { Page } from '@/ui/Page';
+import { ScreenHeader } from '@/ui/ScreenHeader';
+import { C } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
+import { CreatedView } from './CreatedView';
+import { InvitationCard } from './InvitationCard';
+import { JoinedView } from './JoinedView';
+import { StartView } from './StartView';
+
+type BuddySheetProps = {
+  onClose: () => void;
+  /** Leads to the map that shows the party. */
+  onOpenMap?: () => void;
+  /** The code of a link that led here. Each link has a number of its own, so that the same one counts again. */
+  initialCode?: string;
+  requestId?: number;
+};
+
+const SCANNER = {
+  title: COPY.scan,
+  cameraDenied: COPY.cameraDenied,
+  wrongCode: COPY.invalidQr,
+  retry: COPY.retry,
+  settings: COPY.settings,
+  close: COPY.close,
+};
+
+/** Everything about the user's party, from its making to leaving it. */
+export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: BuddySheetProps) {
+  const say = useText();
+  const insets = useSafeAreaInsets();
+  const party = useBuddy();
+  const nowMs = useMinutes();
+  const [scans, setScans] = useState(false);
+  const scroller = useRef<ScrollView>(null);
+  const [invitation, setInvitation] = useState<string | null>(null);
+  const { status, group, created, error } = party;
+  const joined = status === 'joined' ? group : null;
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every link counts, also one with the same code
+  useEffect(() => {
+    const code = validateCode(initialCode ?? '');
+    if (!code) return;
+    setInvitation(code);
+    setScans(false);
+  }, [initialCode, requestId]);
+
+  // An invitation to the party that the user is in has served.
+  const isAccepted = invitation !== null && joined?.code === invitation;
+  useEffect(() => {
+    if (isAccepted) setInvitation(null);
+    else if (invitation) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [invitation, isAccepted]);
+
+  function readQr(text: string): boolean {
+    const code = parseBuddyInvite(text);
+    if (code) {
+      setInvitation(code);
+      setScans(false);
+    }
+    return code !== null;
+  }
+
+  return (
+    <ClosableModal name={say(COPY.title)} animationType="slide" onClose={onClose}>
+      <Page
+        testID="buddy-sheet"
+        scroller={scroller}
+        header={<ScreenHeader title={say(COPY.title)} right={<CloseButton onPress={onClose} testID="buddy-close" />} />}
+      >
+        <Text style={TYPE.body}>{say(COPY.lead)}</Text>
+        <Notice icon="information-circle-outline" text={say(COPY.disclaimer)} color={C.body} />
+        {error && (
+          <Card tone="warn">
+            <Notice icon="alert-circle-outline" text={say(PARTY_ERRORS[error])} announced />
+          </Card>
+        )}
+        {invitation && !isAccepted && (
+          <InvitationCard code={invitation} leavesOther={joined !== null} busy={status === 'busy'} onCancel={() => setInvitation(null)} />
+        )}
+        <Btn kind="ghost" icon="qr-code-outline" label={say(COPY.scan)} onPress={() => setScans(true)} testID="buddy-scan" />
+        {joined ? (
+          <JoinedView party={party} group={joined} nowMs={nowMs} onOpenMap={onOpenMap} />
+        ) : created ? (
+          <CreatedView party={created} busy={status === 'busy'} nowMs={nowMs} />
+        ) : (
+          <StartView busy={status === 'busy'} onCode={setInvitation} />
+        )}
+        <View style={{ paddingBottom: insets.bottom }}>
+          <Foot style={styles.warning}>{say(COPY.notRescue)}</Foot>
+          <Foot>{say(COPY.privacy)}</Foot>
+        </View>
+      </Page>
+      {scans && <QrScanner id="buddy" texts={SCANNER} onRead={readQr} onClose={() => setScans(false)} />}
+    </ClosableModal>
+  );
+}
+
+const TICK_MS = 30_000;
+
+/** The time, often enough for what ends or grows old by the minute. */
+function useMinutes(): number {
+  const [nowMs, setNowMs] = useState(Date.now);
+  useEffect(() => {
+    const ticking = setInterval(() => setNowMs(Date.now()), TICK_MS);
+    return () => clearInterval(ticking);
+  }, []);
+  return nowMs;
+}
+
+const styles = StyleSheet.create({ warning: { color: C.warn } });
