@@ -5,6 +5,7 @@ import { AppOnPhone, startWorld } from './app';
 import { BROWSER, HANDSET } from './handset';
 import { logged, MOUNTAIN_DRAWN } from './map3d';
 import prepareTerrain from './prepareTerrain';
+import { acceptInvitation, foundParty, openPartySheet, secondPhone, shareFrom } from './parties';
 import { startRecording, travel } from './recording';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
@@ -44,6 +45,19 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     });
     await app.killAndRestart();
     await app.page.getByTestId('tab-record').click();
+  },
+  'party-start': async (app) => {
+    await app.open();
+    await openPartySheet(app);
+  },
+  'party-invitation': async (app) => {
+    await app.open();
+    await app.phone((phone) => phone.openUrl('https://kelvaron.example/buddy/#ABCDEFGHJKLM'));
+  },
+  party: meetCompanion,
+  'party-map': async (app) => {
+    await meetCompanion(app);
+    await app.page.getByTestId('buddy-close').click();
   },
   logbook: openLogbook,
   season: async (app) => {
@@ -134,6 +148,18 @@ async function openTab(app: AppOnPhone, name: string): Promise<void> {
   await app.page.getByTestId(`tab-${name}`).click();
 }
 
+async function meetCompanion(app: AppOnPhone): Promise<void> {
+  await app.open();
+  const code = await foundParty(app, 'Yuki');
+  await shareFrom(app, 42.8268, 140.811);
+  const { app: companion } = await secondPhone(browser, world.url);
+  await companion.phone((phone, code) => phone.openUrl(`https://kelvaron.example/buddy/#${code}`), code);
+  await acceptInvitation(companion, 'Haruka');
+  await shareFrom(companion, 42.8283, 140.8125);
+  await app.page.getByTestId('buddy-sheet').getByText('Haruka').waitFor();
+  await app.page.getByTestId('buddy-meet-here').click();
+}
+
 /** A name of its own for each picture, since nobody may ask twice for the same event. */
 async function sendRequest(app: AppOnPhone): Promise<void> {
   await openEvent(app, 'yotei-window');
@@ -197,6 +223,8 @@ const HEIGHTS: Record<string, number> = {
   safety: 3600,
   settings: 4000,
   trips: 4200,
+  party: 2700,
+  'party-start': 1700,
   activities: 4200,
   event: 1900,
   signup: 3400,

@@ -12,6 +12,7 @@ import { replay } from './replay/replay';
 import type { Handler } from './reply';
 import { terrain } from './terrain/web';
 import { tiles } from './tiles/tiles';
+import { watchPage } from './watch/watchPage';
 import { elevation } from './weather/elevation';
 import { forecast } from './weather/forecast';
 import { webOrigin } from './webOrigin';
@@ -35,6 +36,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaron.example/guides/': guidePages,
   'kelvaron.example/ja/guides/': guidePages,
   'kelvaron.example/zh-Hant/guides/': guidePages,
+  'kelvaron.example/watch/': watchPage,
   'kelvaron.example/plan/': replay,
   'kelvaron.example/ja/plan/': replay,
   'cyberjapandata.gsi.go.jp/xyz/': tiles,

@@ -18,6 +18,7 @@ import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
 import { connectSocket, dropSockets } from './sockets';
 import { centerOf, tourAt } from './tour';
+import { forgetLinks } from './watch/links';
 
 const PAGE = join(import.meta.dirname, 'page');
 const BUILD = join(import.meta.dirname, '..', 'dist');
@@ -94,6 +95,7 @@ function control(call: Call): Reply {
       forgetChats();
       forgetParties();
       forgetMessages();
+      forgetLinks();
     }
     if (now) setClock(now);
     if (fail) addFault(fail);

@@ -1,5 +1,7 @@
+import type { WatchPoint } from '@/party/watch/watchService';
 import { bodyOf, type Call, json, type Reply } from '../reply';
 import { situation } from '../situation';
+import { createLink, publish, revoke } from '../watch/links';
 import { type Account, accountOf, deleteAccount } from './accounts';
 import { createParty, findParty } from './parties';
 
@@ -27,6 +29,11 @@ const FUNCTIONS: Record<string, DatabaseFunction> = {
   buddy_create_group_v2: ({ p_name }) => [createParty(String(p_name))],
   buddy_lookup_group_v2: ({ p_code }) => findParty(p_code),
   buddy_lookup_group: ({ p_code }) => findParty(p_code),
+  watch_create: () => [createLink()],
+  watch_publish: ({ p_token, p_points, p_battery, p_active }) => {
+    if (!publish(p_token, p_points as WatchPoint[], p_battery as number | null, p_active === true)) throw new Refusal('no such link');
+  },
+  watch_revoke: ({ p_token }) => revoke(p_token),
 };
 
 /** The hosted backend's functions, called by name. */

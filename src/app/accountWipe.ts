@@ -15,6 +15,7 @@ import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
 import { clearFriendInvite } from '@/party/friends/friendInvite';
 import { resetBuddyForAccountDeletion } from '@/party/partyStore';
+import { resetWatchForAccountDeletion } from '@/party/watch/watchStore';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';
 import { resetSavedPlansForAccountDeletion } from '@/plan/savedPlans';
 import { files } from '@/platform/files';
@@ -67,6 +68,7 @@ function deleteCommunityFiles(): void {
  */
 const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   clearFriendInvite,
+  resetWatchForAccountDeletion,
   resetBuddyForAccountDeletion,
   endSession,
   resetFixBusForAccountDeletion,

@@ -10,6 +10,7 @@ import {
 } from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
 import { loadPreset } from '@/map/stylePreset';
+import { hydrateWatch } from '@/party/watch/watchStore';
 import { hydrateSavedPlans } from '@/plan/savedPlans';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
@@ -102,8 +103,10 @@ export function startUp(onStarted: (started: Started) => void, onFailed: () => v
   };
 }
 
-/** Both show their notice in the same place: that of a running tour comes last. */
+/** The first two show their notice in the same place: that of a running tour comes last. */
 async function continueInBackground(): Promise<void> {
   await rearmPassiveIfEnabled().catch(() => {});
   await continueRecording().catch(() => {});
+  // It may still owe somebody at home the end of a tour.
+  await hydrateWatch();
 }

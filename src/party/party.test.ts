@@ -67,6 +67,7 @@ beforeEach(async () => {
   await stand(42.8);
 });
 afterEach(async () => {
+  leave();
   resetBuddyForAccountDeletion();
   setRecordingActive(false);
   await settled();

@@ -4,6 +4,8 @@ import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBuddy } from '@/party/partyStore';
 import { BuddySheet } from '@/party/sheet/PartySheet';
+import { WatchSheet } from '@/party/watch/WatchSheet';
+import { useWatch } from '@/party/watch/watchStore';
 import type { Track } from '@/recording/track/trackTypes';
 import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -18,13 +20,14 @@ import type { PersonalRecord } from './tour/personalRecords';
 import { TourViewer } from './tour/TourViewer';
 import { exportGpx } from './tour/tourActions';
 
-/** The recorder, and over it the party and whatever the user looks at of the tours that are saved. */
+/** The recorder, and over it the party, the guardian's link and whatever the user looks at of the tours that are saved. */
 export function RecordScreen() {
   const focused = useIsFocused();
   const reading = useLogbook(focused);
   const [showsLogbook, setShowsLogbook] = useState(false);
   const [viewed, setViewed] = useState<{ tour: Track; beaten?: readonly PersonalRecord[] } | null>(null);
-  const [showsParty, setShowsParty] = useState(false);
+  const [sheet, setSheet] = useState<'party' | 'watch' | null>(null);
+  const closeSheet = useCallback(() => setSheet(null), []);
   const { reload } = reading;
 
   const showSaved = useCallback((tour: Track, beaten: readonly PersonalRecord[]) => setViewed({ tour, beaten }), []);
@@ -42,17 +45,18 @@ export function RecordScreen() {
   return (
     <View style={styles.screen}>
       <Recorder focused={focused} onFinished={showSaved} onStored={reload} />
-      <TopRow tours={reading.logbook?.tours.length ?? 0} onLogbook={openLogbook} onParty={() => setShowsParty(true)} />
+      <TopRow tours={reading.logbook?.tours.length ?? 0} onLogbook={openLogbook} onSheet={setSheet} />
       {showsLogbook && <LogbookSheet reading={reading} onOpen={showStored} onClose={closeLogbook} />}
       {viewed && <TourViewer key={viewed.tour.id} {...viewed} onExport={exportGpx} onClose={() => setViewed(null)} />}
-      {showsParty && <BuddySheet onClose={() => setShowsParty(false)} />}
+      {sheet === 'party' && <BuddySheet onClose={closeSheet} />}
+      {sheet === 'watch' && <WatchSheet onClose={closeSheet} />}
     </View>
   );
 }
 
-type TopRowProps = { tours: number; onLogbook: () => void; onParty: () => void };
+type TopRowProps = { tours: number; onLogbook: () => void; onSheet: (sheet: 'party' | 'watch') => void };
 
-function TopRow({ tours, onLogbook, onParty }: TopRowProps) {
+function TopRow({ tours, onLogbook, onSheet }: TopRowProps) {
   const say = useText();
   const insets = useSafeAreaInsets();
   const { status, members } = useBuddy();
@@ -66,11 +70,18 @@ function TopRow({ tours, onLogbook, onParty }: TopRowProps) {
         </Text>
       </View>
       <TopButton
+        icon="shield-checkmark-outline"
+        label={say(RECORD_COPY.guarding)}
+        on={useWatch().enabled}
+        onPress={() => onSheet('watch')}
+        testID="record-watch"
+      />
+      <TopButton
         icon="people-outline"
         label={say(RECORD_COPY.buddy)}
         count={joined ? members.length : 0}
         on={joined}
-        onPress={onParty}
+        onPress={() => onSheet('party')}
         testID="record-party"
       />
       <TopButton icon="albums-outline" label={say(RECORD_COPY.logbook)} count={tours} onPress={onLogbook} testID="record-logbook" />

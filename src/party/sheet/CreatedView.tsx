@@ -23,7 +23,7 @@ export function CreatedView({ party, busy, nowMs }: { party: BuddyGroup; busy: b
         </Text>
       )}
       <Btn kind="ghost" label={say(COPY.newGroup)} onPress={clearCreatedGroup} testID="buddy-new-group" />
-      <NicknameField />
+      <NicknameField testID="buddy-created-name" />
       <Btn
         label={say(COPY.enterBtn)}
         busy={busy}

@@ -8,6 +8,7 @@ import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { NicknameField } from './NicknameField';
 import { nickname } from './nickname';
+import { PartyCode } from './PartyCode';
 
 type InvitationCardProps = { code: string; leavesOther: boolean; busy: boolean; onCancel: () => void };
 
@@ -18,9 +19,7 @@ export function InvitationCard({ code, leavesOther, busy, onCancel }: Invitation
   return (
     <Card tone="accent" style={styles.card}>
       <CardHead icon="people-outline" title={say(COPY.joinConfirm)} />
-      <Text adjustsFontSizeToFit numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.code} testID="buddy-invite-confirm">
-        {code}
-      </Text>
+      <PartyCode code={code} testID="buddy-invite-confirm" />
       <Text style={TYPE.note}>{say(COPY.consent)}</Text>
       {leavesOther && <Text style={[TYPE.label, styles.warning]}>{say(COPY.leavesOther)}</Text>}
       <NicknameField testID="buddy-invite-name" />
@@ -32,6 +31,5 @@ export function InvitationCard({ code, leavesOther, busy, onCancel }: Invitation
 
 const styles = StyleSheet.create({
   card: { gap: SPACE.gap },
-  code: { fontSize: 28, lineHeight: 36, fontWeight: '800', letterSpacing: 2, color: C.ink },
   warning: { color: C.warn },
 });

@@ -9,8 +9,9 @@ import { share } from '@/platform/share';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
-import { C, SPACE } from '@/ui/tokens';
+import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { PartyCode } from './PartyCode';
 
 type InviteCardProps = { title: string; party: BuddyGroup; nowMs: number; children?: ReactNode };
 
@@ -24,9 +25,7 @@ export function InviteCard({ title, party: { code, expiresAt }, nowMs, children 
     <Card style={styles.card}>
       <CardHead title={title} />
       {link && <QrPicture link={link} label={say(COPY.yourCode)} testID="buddy-invite-qr" />}
-      <Text selectable adjustsFontSizeToFit numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.code} testID="buddy-invite-code">
-        {code}
-      </Text>
+      <PartyCode code={code} testID="buddy-invite-code" />
       <Text style={[TYPE.note, styles.end]}>{say(COPY.expiresAt, end ? `${end} JST` : '—')}</Text>
       {children}
       <Btn
@@ -42,6 +41,5 @@ export function InviteCard({ title, party: { code, expiresAt }, nowMs, children 
 
 const styles = StyleSheet.create({
   card: { gap: SPACE.gap },
-  code: { textAlign: 'center', fontSize: 30, lineHeight: 38, fontWeight: '800', letterSpacing: 2, color: C.ink },
   end: { textAlign: 'center' },
 });
