@@ -10,6 +10,8 @@ export async function secondPhone<Prepared = undefined>(
 ): Promise<{ app: AppOnPhone; clock: Prepared }> {
   const context = await browser.newContext({ ...HANDSET, locale: 'en-US', permissions: ['camera'] });
   const page = await context.newPage();
+  // Several phones on one machine are slow.
+  page.setDefaultTimeout(120_000);
   const clock = (await prepare?.(page)) as Prepared;
   const app = new AppOnPhone(page, worldUrl);
   await app.open();

@@ -210,7 +210,6 @@ describe('a tour', () => {
     app.resetWatchForAccountDeletion();
     app = await startApp(stored);
     app.setRecordingActive(true);
-    await settled();
     app.fix(5);
     expect(await uploaded()).toMatchObject({ p_points: [{ lat: 5 }], p_active: true });
   });

@@ -9,7 +9,7 @@ import { appState } from '@/platform/appState';
 import { battery } from '@/platform/battery';
 import { keyValue } from '@/platform/keyValue';
 import type { Undo } from '@/platform/undo';
-import { isRecordingActive, type LiveFix, subscribeFix, subscribeRecordingActive } from '@/recording/position/fixBus';
+import { isRecordingActive, type LiveFix, lastFix, subscribeFix, subscribeRecordingActive } from '@/recording/position/fixBus';
 import { useStore } from '@/ui/hooks';
 import { createLink, isUnprepared, publishPoints, revokeLink, type WatchPoint } from './watchService';
 
@@ -240,9 +240,14 @@ export function resetWatchForAccountDeletion(): void {
 }
 
 // The system may start the app only to deliver locations: then nobody else has read the link yet.
-subscribeRecordingActive((active) => {
+subscribeRecordingActive(async () => {
   followRecording();
-  if (active) void hydrateWatch().then(followRecording);
+  if (endFeed) return;
+  await hydrateWatch();
+  followRecording();
+  // The position that started the app has come and gone meanwhile.
+  const missed = lastFix();
+  if (endFeed && missed) take(missed);
 });
 appState.onChange((inForeground) => {
   if (inForeground && owesEnd) void upload();
