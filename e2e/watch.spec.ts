@@ -1,5 +1,6 @@
 import { expect, test } from './app';
 import { PhoneClock } from './clock';
+import { startRecording } from './recording';
 
 const AT_HUT = { latitude: 42.8384, longitude: 140.8278, altitude: 533 };
 
@@ -25,12 +26,7 @@ test('somebody at home follows a tour by its link, through a dead phone, to its 
     await clock.pass(1);
     await home.reload();
   };
-  await page.getByTestId('record-start').hover();
-  await page.mouse.down();
-  await clock.pass(1);
-  await page.mouse.up();
-  await page.getByRole('button', { name: 'OK' }).click();
-  await expect(page.getByText('Recording')).toBeVisible();
+  await startRecording(app);
   await walk(0);
   await expect(headline).toHaveText('On the tour');
   await expect(home.getByText('80%')).toBeVisible();
