@@ -1,6 +1,7 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { BookmarksScreen } from '@/community/bookmarks/BookmarksScreen';
 import { FieldMemosScreen } from '@/community/memos/FieldMemosScreen';
+import { PublicActivitiesScreen } from '@/community/sharedTours/PublicActivitiesScreen';
 import { PowderScreen } from '@/conditions/powder/PowderScreen';
 import { ActivitiesScreen } from '@/guides/ActivitiesScreen';
 import { ChatScreen } from '@/guides/chat/ChatScreen';
@@ -49,7 +50,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="Profile">{() => <ProfileScreen {...account} />}</Tab.Screen>
       <Tab.Screen name="Bookmarks" getComponent={() => BookmarksScreen} />
       <Tab.Screen name="FieldMemos" getComponent={() => FieldMemosScreen} />
-      <Tab.Screen name="PublicActivities" component={NotYetScreen} />
+      <Tab.Screen name="PublicActivities" getComponent={() => PublicActivitiesScreen} />
       <Tab.Screen name="Friends" component={NotYetScreen} />
       <Tab.Screen name="Companions" getComponent={() => CompanionsScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />

@@ -1,6 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { memo, useEffect, useState } from 'react';
 import { FlatList, StyleSheet, Text, View } from 'react-native';
+import { PublicActivityShare } from '@/community/sharedTours/PublicActivityShare';
 import { roundHalfUp } from '@/core/numbers';
 import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
@@ -106,6 +107,7 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
         style={styles.open}
         testID={`logbook-open-${id}`}
       />
+      <PublicActivityShare areaName={areaName} loading={loading} withTrack={withWholeTour} />
       <Btn kind="ghost" label={say(COPY.delete)} icon="trash-outline" onPress={() => deleteTour(id, onDeleted, DELETION)} />
     </Card>
   );
