@@ -1,6 +1,6 @@
 import { clamp, roundHalfUp } from './numbers';
 import { janBulletinUrl } from './sites';
-import { type LocalizedText, T, T4 } from './text/text';
+import { type LocalizedText, T4 } from './text/text';
 
 // The rating vocabulary of the app: slope bands, danger scale, terrain classes and the labels of snow reports.
 
@@ -37,9 +37,9 @@ export type RiskClass = 'green' | 'orange' | 'red';
 export const RISK_COLOR: Readonly<Record<RiskClass, string>> = { green: '#5b9bd1', orange: '#ff9a3c', red: '#ff5d4a' };
 export const RISK_GLYPH: Readonly<Record<RiskClass, string>> = { green: '▁', orange: '◢', red: '▲' };
 export const RISK_LABEL: Readonly<Record<RiskClass, LocalizedText>> = {
-  green: T('低角度', 'Lower-angle', '低角度'),
-  orange: T('要注意', 'Caution', '需注意'),
-  red: T('急斜面', 'Steep', '陡坡'),
+  green: T4('低角度', 'Lower-angle', '低角度', '低角度'),
+  orange: T4('要注意', 'Caution', '需注意', '需注意'),
+  red: T4('急斜面', 'Steep', '陡坡', '陡坡'),
 };
 
 /** The slope that counts as red at danger levels 1 to 5. */
@@ -93,11 +93,12 @@ export const DANGER: Readonly<Record<number, DangerLevel>> = {
     color: '#50B848',
     ink: '#0c1b0a',
     onDark: '#63c877',
-    label: T('低 Low', 'Low', '低 Low'),
-    advice: T(
+    label: T4('低 Low', 'Low', '低 Low', '低 Low'),
+    advice: T4(
       '「低」でも安全ではありません。急斜面の孤立した箇所では雪崩が起こり得ます。',
       'Low — not "safe". Avalanches are still possible on isolated steep features.',
       '「低」不等於安全。陡峭的孤立地形仍可能發生雪崩。',
+      '“低”不等于安全。陡峭的孤立地形仍可能发生雪崩。',
     ),
   },
   2: {
@@ -105,11 +106,12 @@ export const DANGER: Readonly<Record<number, DangerLevel>> = {
     color: '#FFF200',
     ink: '#2a2800',
     onDark: '#ffe74d',
-    label: T('中 Moderate', 'Moderate', '中 Moderate'),
-    advice: T(
+    label: T4('中 Moderate', 'Moderate', '中 Moderate', '中 Moderate'),
+    advice: T4(
       '特定地形で危険が高まる。雪と地形を慎重に評価。',
       'Heightened danger on specific features. Evaluate snow and terrain carefully.',
       '特定地形危險升高。仔細評估雪與地形。',
+      '特定地形危险升高。仔细评估雪与地形。',
     ),
   },
   3: {
@@ -117,11 +119,12 @@ export const DANGER: Readonly<Record<number, DangerLevel>> = {
     color: '#F7941E',
     ink: '#2a1600',
     onDark: '#f7a545',
-    label: T('警戒 Considerable', 'Considerable', '警戒 Considerable'),
-    advice: T(
+    label: T4('警戒 Considerable', 'Considerable', '警戒 Considerable', '警戒 Considerable'),
+    advice: T4(
       '危険な状態。慎重な積雪評価・ルート選択・保守的判断が不可欠。',
       'Dangerous conditions. Careful snowpack evaluation, cautious route-finding and conservative decisions essential.',
       '危險狀態。謹慎評估積雪、保守選線與決策不可或缺。',
+      '危险状态。谨慎评估积雪、保守选线与决策不可或缺。',
     ),
   },
   4: {
@@ -129,11 +132,12 @@ export const DANGER: Readonly<Record<number, DangerLevel>> = {
     color: '#ED1C24',
     ink: '#ffffff',
     onDark: '#f4575c',
-    label: T('高 High', 'High', '高 High'),
-    advice: T(
+    label: T4('高 High', 'High', '高 High', '高 High'),
+    advice: T4(
       '非常に危険。雪崩地形への立ち入りは推奨されない。',
       'Very dangerous. Travel in avalanche terrain is not recommended.',
       '非常危險。不建議進入雪崩地形。',
+      '非常危险。不建议进入雪崩地形。',
     ),
   },
   5: {
@@ -141,8 +145,8 @@ export const DANGER: Readonly<Record<number, DangerLevel>> = {
     color: '#231F20',
     ink: '#ffffff',
     onDark: '#d9dde1',
-    label: T('極高 Extreme', 'Extreme', '極高 Extreme'),
-    advice: T('すべての雪崩地形を避ける。', 'Avoid all avalanche terrain.', '避開所有雪崩地形。'),
+    label: T4('極高 Extreme', 'Extreme', '極高 Extreme', '极高 Extreme'),
+    advice: T4('すべての雪崩地形を避ける。', 'Avoid all avalanche terrain.', '避開所有雪崩地形。', '避开所有雪崩地形。'),
   },
 };
 
@@ -156,18 +160,18 @@ export const ATES_COLOR: Readonly<Record<AtesClass, string>> = {
   extreme: '#963cdc',
 };
 export const ATES_LABEL: Readonly<Record<AtesClass, LocalizedText>> = {
-  simple: T('シンプル', 'Simple', '簡單'),
-  challenging: T('チャレンジング', 'Challenging', '挑戰'),
-  complex: T('コンプレックス', 'Complex', '複雜'),
-  extreme: T('エクストリーム', 'Extreme', '極端'),
+  simple: T4('シンプル', 'Simple', '簡單', '简单'),
+  challenging: T4('チャレンジング', 'Challenging', '挑戰', '挑战'),
+  complex: T4('コンプレックス', 'Complex', '複雜', '复杂'),
+  extreme: T4('エクストリーム', 'Extreme', '極端', '极端'),
 };
 
 export type CautionLevel = 'normal' | 'extra' | 'avoid';
 
 export const CAUTION: Readonly<Record<CautionLevel, { readonly color: string; readonly label: LocalizedText }>> = {
-  normal: { color: LOW.hex, label: T('通常の注意', 'Normal caution', '一般謹慎') },
-  extra: { color: '#ffd24a', label: T('特別な注意', 'Extra caution', '額外謹慎') },
-  avoid: { color: '#ff5d4a', label: T('推奨されない', 'Not recommended', '不建議前往') },
+  normal: { color: LOW.hex, label: T4('通常の注意', 'Normal caution', '一般謹慎', '一般谨慎') },
+  extra: { color: '#ffd24a', label: T4('特別な注意', 'Extra caution', '額外謹慎', '额外谨慎') },
+  avoid: { color: '#ff5d4a', label: T4('推奨されない', 'Not recommended', '不建議前往', '不建议前往') },
 };
 
 /** Rows: terrain classes 1 (least exposed) to 3. Columns: danger levels 1 to 5. */
@@ -188,24 +192,24 @@ export type SnowQuality = 'powder' | 'packed' | 'settled' | 'wind' | 'crust' | '
 
 /** Snow surfaces with a score from 1 to 5. */
 export const QUALITY: Readonly<Record<SnowQuality, { readonly emoji: string; readonly score: number; readonly label: LocalizedText }>> = {
-  powder: { emoji: '🍥', score: 5, label: T('ドライパウダー', 'Dry powder', '乾粉雪') },
-  packed: { emoji: '🧊', score: 3, label: T('締まった雪', 'Firm / packed', '硬實雪面') },
-  settled: { emoji: '🏔', score: 3, label: T('安定した古雪', 'Settled', '老雪／壓實') },
-  wind: { emoji: '🌬', score: 2, label: T('風の影響あり', 'Wind-affected', '風吹雪／風板') },
-  crust: { emoji: '🥶', score: 1, label: T('クラスト（凍結）', 'Ice crust', '結冰殼') },
-  corn: { emoji: '🌽', score: 2, label: T('ザラメ（春雪）', 'Spring corn', '春雪（顆粒）') },
-  slush: { emoji: '💧', score: 2, label: T('湿雪・腐れ雪', 'Wet / slush', '濕雪／爛雪') },
-  thin: { emoji: '🟤', score: 1, label: T('積雪薄い・要注意', 'Thin cover', '雪薄／需留意') },
+  powder: { emoji: '🍥', score: 5, label: T4('ドライパウダー', 'Dry powder', '乾粉雪', '干粉雪') },
+  packed: { emoji: '🧊', score: 3, label: T4('締まった雪', 'Firm / packed', '硬實雪面', '硬实雪面') },
+  settled: { emoji: '🏔', score: 3, label: T4('安定した古雪', 'Settled', '老雪／壓實', '老雪／压实') },
+  wind: { emoji: '🌬', score: 2, label: T4('風の影響あり', 'Wind-affected', '風吹雪／風板', '风吹雪／风板') },
+  crust: { emoji: '🥶', score: 1, label: T4('クラスト（凍結）', 'Ice crust', '結冰殼', '结冰壳') },
+  corn: { emoji: '🌽', score: 2, label: T4('ザラメ（春雪）', 'Spring corn', '春雪（顆粒）', '春雪（颗粒）') },
+  slush: { emoji: '💧', score: 2, label: T4('湿雪・腐れ雪', 'Wet / slush', '濕雪／爛雪', '湿雪／烂雪') },
+  thin: { emoji: '🟤', score: 1, label: T4('積雪薄い・要注意', 'Thin cover', '雪薄／需留意', '雪薄／需留意') },
 };
 
 export const POWDER: Readonly<Record<'high' | 'medium' | 'low', LocalizedText>> = {
-  high: T('多い', 'High', '高'),
-  medium: T('中', 'Medium', '中'),
-  low: T('少ない', 'Low', '低'),
+  high: T4('多い', 'High', '高', '高'),
+  medium: T4('中', 'Medium', '中', '中'),
+  low: T4('少ない', 'Low', '低', '低'),
 };
 
 export const WIND: Readonly<Record<'low' | 'mid' | 'high', { readonly label: LocalizedText; readonly tone: 'ok' | 'warn' | 'bad' }>> = {
-  low: { label: T('リスク低', 'Low', '低'), tone: 'ok' },
-  mid: { label: T('影響の可能性', 'Possible loading', '可能受影響'), tone: 'warn' },
-  high: { label: T('高 · 吹き荒れ', 'High', '高風險'), tone: 'bad' },
+  low: { label: T4('リスク低', 'Low', '低', '低'), tone: 'ok' },
+  mid: { label: T4('影響の可能性', 'Possible loading', '可能受影響', '可能受影响'), tone: 'warn' },
+  high: { label: T4('高 · 吹き荒れ', 'High', '高風險', '高风险'), tone: 'bad' },
 };

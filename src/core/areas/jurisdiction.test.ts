@@ -50,6 +50,6 @@ test('the hazard zones of a peak come in one language, the most important first'
   const counts = AREAS.map(({ id }) => areaHazards(id, 'en').length).filter((count) => count > 0);
   expect(counts).toEqual([2, 8, 1, 4]);
   expect(areaHazards('tokachidake', 'en')[0]).toMatchObject({ kind: 'restriction-zone', radiusM: 1500, jmaVolcano: '108' });
-  expect(areaHazards('sandanyama', 'zh-Hans')[1]!.name).toBe('62-2 火口（最活躍）');
+  expect(areaHazards('sandanyama', 'zh-Hans')[1]!.name).toBe('62-2 火口（最活跃）');
   expect(areaHazards('global-43.0000_142.0000', 'en')).toEqual([]);
 });

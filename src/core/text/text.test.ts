@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { type Lang, type LocalizedText, pickStr, T, T4 } from './text';
+import { type Lang, type LocalizedText, pickStr, T4 } from './text';
 
 describe('pickStr', () => {
   const full = T4('峰', 'peak', '山峰', '山峰（简）');
@@ -7,7 +7,7 @@ describe('pickStr', () => {
 
   it.each<[string, LocalizedText, string, string]>([
     ['its own language', full, 'zh-Hans', '山峰（简）'],
-    ['traditional text for simplified readers', T('峰', 'peak', '山峰'), 'zh-Hans', '山峰'],
+    ['traditional text for simplified readers', partial({ ja: '峰', en: 'peak', 'zh-Hant': '山峰' }), 'zh-Hans', '山峰'],
     ['English, never simplified text, for traditional readers', partial({ ja: '峰', en: 'peak', 'zh-Hans': '简' }), 'zh-Hant', 'peak'],
     ['English for an unknown code', full, 'fr', 'peak'],
     ['Japanese when there is no English', partial({ ja: '峰' }), 'fr', '峰'],

@@ -18,9 +18,6 @@ export const T4 = (ja: string, en: string, zhHant: string, zhHans: string): Requ
   'zh-Hans': zhHans,
 });
 
-/** A text without a simplified Chinese wording: its readers see the traditional one. */
-export const T = (ja: string, en: string, zhHant: string): LocalizedText => ({ ja, en, 'zh-Hant': zhHant });
-
 export function pickStr(text: LocalizedText, lang: Lang): string {
   if (lang === 'zh-Hans') return text['zh-Hans'] ?? text['zh-Hant'] ?? text.en ?? text.ja;
   return text[lang] ?? text.en ?? text.ja;
