@@ -1,3 +1,4 @@
+import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { accessFor, entryFreshness, nearestEntries, parkingNearStart, ROAD_ALERT_TOP_AREAS } from '@/core/areas/access';
 import { areaById, sourceByKind } from '@/core/areas/areas';
@@ -11,7 +12,7 @@ import { ACCESS } from './copy';
 import { EntranceSlot, LiftRow, ParkingSlot, TransportRoadSlot } from './slots';
 
 /** Where to look before driving to a peak: its ways in, lifts, parking and roads. It judges none of them. */
-export function AccessCard({ areaId, routeStart }: { areaId: string; routeStart: Place | null }) {
+export const AccessCard = memo(function AccessCard({ areaId, routeStart }: { areaId: string; routeStart: Place | null }) {
   const say = useText();
   const lang = useLang();
   const area = areaById(areaId);
@@ -35,6 +36,6 @@ export function AccessCard({ areaId, routeStart }: { areaId: string; routeStart:
       <Text style={TYPE.note}>{say(ACCESS.crowding)}</Text>
     </Card>
   );
-}
+});
 
 const styles = StyleSheet.create({ card: { gap: 8 } });

@@ -10,6 +10,7 @@ import { TourPlanCard } from '@/trips/planCard/TourPlanCard';
 import { Rise } from '@/ui/Rise';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { useKeptParts } from '@/ui/useKeptParts';
 import { GUIDES_NOTE } from './copy';
 import { FrostedScroll } from './FrostedScroll';
 import { PlanHeader } from './PlanHeader';
@@ -39,7 +40,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
       <Destination area={area} />
       <SetupSection area={area} draft={draft} timing={timing} day={day} />
       <StatusRows day={day} date={draft.date} />
-      <AccessCard areaId={area.id} routeStart={startOfRoute(day)} />
+      <AccessCard areaId={area.id} routeStart={useKeptParts(startOfRoute(day))} />
       {peak.published && !heldBack && (
         <Rise>
           <View style={styles.plan}>

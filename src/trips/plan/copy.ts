@@ -48,17 +48,6 @@ export const SETUP = {
   recorder: T4('記録画面へ', 'Open recorder', '開啟記錄', '打开记录'),
 };
 
-/** From Sunday on. */
-export const WEEKDAYS = [
-  T4('日', 'Sun', '日', '日'),
-  T4('月', 'Mon', '一', '一'),
-  T4('火', 'Tue', '二', '二'),
-  T4('水', 'Wed', '三', '三'),
-  T4('木', 'Thu', '四', '四'),
-  T4('金', 'Fri', '五', '五'),
-  T4('土', 'Sat', '六', '六'),
-];
-
 export const TOOLS = {
   title: T4('保存・共有・書き出し', 'Save, share & export', '儲存、分享與匯出', '保存、分享与导出'),
   share: T4('家族にプランを送る', 'Send plan to someone at home', '把計畫傳給家人', '把计划传给家人'),

@@ -1,7 +1,6 @@
-import { useMemo, useRef, useState } from 'react';
+import { useMemo, useState } from 'react';
 import { ensembleForDate } from '@/conditions/models';
 import type { Area } from '@/core/areas/areas';
-import { keepEqualParts } from '@/core/keepEqualParts';
 import type { BakedRun } from '@/core/route';
 import { solarDaylight } from '@/core/sun';
 import { buildTourPlan } from '@/plan/buildTourPlan';
@@ -11,6 +10,7 @@ import { planHoursFor } from '@/plan/time/window';
 import type { TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { useDanger, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
+import { useKeptParts } from '@/ui/useKeptParts';
 import { type PeakRoutes, usePeakRoutes } from './inputs/peakRoutes';
 import { useJapanToday } from './inputs/useJapanToday';
 import { type OwnStart, useOwnStart } from './inputs/useOwnStart';
@@ -65,7 +65,7 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
   const cloudDay = clouds?.days.find((day) => day.date === date) ?? null;
   const daylight = useMemo(() => cloudDay ?? solarDaylight(lat, lon, date), [cloudDay, lat, lon, date]);
 
-  const input = useUnchanged<TourPlanInput>({
+  const input = useKeptParts<TourPlanInput>({
     area,
     date,
     todayJst: today,
@@ -105,13 +105,8 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     savedPlan: saved ?? null,
   });
 
-  // What is drawn of the plan compares its parts by identity.
-  const lastPlan = useRef<TourPlan | null>(null);
-  const plan = useMemo(() => keepEqualParts(lastPlan.current, buildTourPlan(input)), [input]);
-  lastPlan.current = plan;
-
   return {
-    plan,
+    plan: useKeptParts(useMemo(() => buildTourPlan(input), [input])),
     today,
     weather,
     peak,
@@ -125,12 +120,4 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
       start.retry();
     },
   };
-}
-
-/** The same object for as long as every field in it is the same. */
-function useUnchanged<Fields extends object>(fields: Fields): Fields {
-  const kept = useRef(fields);
-  const isSame = (Object.keys(fields) as (keyof Fields)[]).every((name) => Object.is(fields[name], kept.current[name]));
-  if (!isSame) kept.current = fields;
-  return kept.current;
 }
