@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native'
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { Area } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
+import { SourcesCard, type SourcesCardContent } from '@/map3d/overlays/SourcesNote';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
 import type { TerrainAssetError } from '@/terrain/assetError';
@@ -15,7 +16,7 @@ import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
-import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_H, MAP_RIGHT_COLUMN_RIGHT, MAP_RIGHT_COLUMN_TOP_FRAC, mapLabelBottomReserve } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
 import { useBottomChrome } from './dock/BottomChromeBand';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
@@ -64,6 +65,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [detailsOpen, setDetailsOpen] = useState(false);
   /** The mountain is under the user's fingers. */
   const [moving, setMoving] = useState(false);
+  const [sources, setSources] = useState<SourcesCardContent | null>(null);
   const [shadingError, setShadingError] = useState<TerrainAssetError | null>(null);
   const awaited = useAwaitedPosition(fix !== null, focused, () => {
     centre();
@@ -74,12 +76,10 @@ function MapAreaScreen({ area }: { area: Area }) {
   }, [ready, view]);
   useQualityLog();
   useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
+  useBackButton(() => sources?.onClose(), focused && sources !== null);
 
   const [size, onLayout] = useBoxSize();
-  const mapH = size?.height ?? height;
-  const bottomReserve = mapLabelBottomReserve(bottomChromeTop);
-  // A high panel sends the right column up.
-  const columnTop = Math.max(0, Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapH, mapH - bottomReserve - MAP_RIGHT_COLUMN_H));
+  const columnTop = mapRightColumnTop(size?.height ?? height, bottomChromeTop);
 
   const mapShown = focused && ready && terrain !== null;
   const images = useImagesMissing(area.id, mapShown && view === '2d');
@@ -108,7 +108,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
-          scene={{ ...scene, onInteracting: setMoving, onNormalError: setShadingError }}
+          scene={{ ...scene, onInteracting: setMoving, onNormalError: setShadingError, sourcesHost: setSources }}
           data={terrain}
           hazards={hazards}
           fix={fix}
@@ -160,9 +160,10 @@ function MapAreaScreen({ area }: { area: Area }) {
             <ViewSwitch view={view} onSwitch={(next) => pill(() => switchView(next), 'view')} />
           </View>
         )}
-        <View pointerEvents="none" style={{ height: bottomReserve }} />
+        <View pointerEvents="none" style={{ height: mapLabelBottomReserve(bottomChromeTop) }} />
       </View>
       {ready && <BottomChrome area={area} hazards={hazards} map={map} memos={memos} bands={bands} moving={moving} />}
+      {sources && <SourcesCard {...sources} />}
     </View>
   );
 }

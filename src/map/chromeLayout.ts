@@ -54,6 +54,10 @@ export const mapRouteSheetBottom = (bottomChromeTop: number | null): number =>
 export const mapLabelBottomReserve = (bottomChromeTop: number | null): number =>
   mapRouteSheetBottom(bottomChromeTop) + MAP_ROUTE_SHEET_LINE_H + MAP_LABEL_RESERVE_GAP;
 
+/** The top of the right column, measured down from the map's top edge. A high panel sends the column up. */
+export const mapRightColumnTop = (mapHeight: number, bottomChromeTop: number | null): number =>
+  Math.max(0, Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapHeight, mapHeight - mapLabelBottomReserve(bottomChromeTop) - MAP_RIGHT_COLUMN_H));
+
 export type MapLegend = 'return' | 'ates' | 'slope';
 
 /** What the dock explains above its pills: the colours of the terrain, or else the day's sky. */

@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import type { WxReading } from '@/conditions/captions';
 import type { Area } from '@/core/areas/areas';
 import { dismissPickerHint, pickerHintPending } from '@/core/persistence';
@@ -8,12 +8,12 @@ import { useBackButton } from '@/ui/backButton';
 import { useInSight } from '@/ui/hooks';
 import { dockSlot } from './chromeLayout';
 import type { BandId } from './dock/BottomChromeBand';
-import { liveSeatNote, mapPillRows, type PillId, type SeatNote, seatForPress, seatNoteMs, seatSignature } from './dock/seats';
+import type { PillId } from './dock/seats';
+import { usePills } from './dock/usePills';
 import { type MapChoices, useMapChoices } from './mapChoices';
 import type { MapBase, TerrainColour, ViewMode } from './mapPreferences';
 import { usePowder } from './panels/usePowder';
 import { useWeatherPanel } from './panels/useWeatherPanel';
-import { createPresses, type PressedScreen } from './presses';
 import { useReturnField } from './returnField';
 import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint';
 import { useCloudForecast } from './useCloudForecast';
@@ -52,29 +52,12 @@ export function useMapLayers({ area, terrain, focused, hazardCount }: LayerInput
     atesCurated: curated,
   });
 
-  const rows = mapPillRows({ in3d, wx, returnCurated: curated, hazardCount });
-  const [heldNote, setHeldNote] = useState<SeatNote | null>(null);
-  useEffect(() => {
-    if (!heldNote) return;
-    const timer = setTimeout(() => setHeldNote(null), seatNoteMs(heldNote.reason));
-    return () => clearTimeout(timer);
-  }, [heldNote]);
-  const signature = seatSignature(rows);
-  useEffect(() => {
-    if (ready) console.log(`[judge] map-seats view=${view} ${signature}`);
-  }, [ready, view, signature]);
-
-  function refuse(key: string): string | null {
-    const seat = seatForPress(rows, key);
-    if (!seat?.reason) return null;
-    setHeldNote({ id: seat.id, reason: seat.reason });
-    if (seat.reason === 'wxNone') lookAgain();
-    return seat.reason;
-  }
-  const situation = () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${row === 'more' ? 1 : 0}`;
-  const screen = useRef<PressedScreen>({ situation, refuse, onPressed: endCoach });
-  screen.current = { situation, refuse, onPressed: endCoach };
-  const [presses] = useState(() => createPresses(screen));
+  const pills = usePills({
+    seats: { in3d, wx, returnCurated: curated, hazardCount },
+    situation: () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${row === 'more' ? 1 : 0}`,
+    onRefused: (reason) => reason === 'wxNone' && lookAgain(),
+    onPressed: endCoach,
+  });
 
   /** The way back and other colours of the ground take turns. */
   const withoutReturn = (changes: Partial<MapChoices>) =>
@@ -141,8 +124,7 @@ export function useMapLayers({ area, terrain, focused, hazardCount }: LayerInput
     onAtesState,
     returnActive,
     powderActive,
-    ...presses,
-    rows,
+    ...pills,
     hazardCount,
     row: row === 'colours' && !in3d ? null : row,
     act,
@@ -153,7 +135,6 @@ export function useMapLayers({ area, terrain, focused, hazardCount }: LayerInput
       winter: in3d && !returnActive && layer === 'winter',
       plain: in3d && !returnActive && layer === 'plain',
     } as Partial<Record<PillId, boolean>>,
-    note: liveSeatNote(rows, heldNote),
     coachShown: coachPending && in3d && forecast !== null,
     endCoach,
     legend: dockSlot({ in3d, terrainLoaded: terrain !== null, returnActive, reading: paint.reading }).legend,

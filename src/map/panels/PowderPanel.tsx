@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import {
   DRIFT_FACT,
   DRIFT_LEG_LOADED,
@@ -71,11 +72,13 @@ function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
           <Pill key={name.en} label={say(name)} on={month === i} onPress={() => choose({ month: i })} />
         ))}
       </View>
-      <View style={styles.keys}>
-        <ColourKey color={BLUE} text={say(POWDER_PANEL.shaded)} />
-        <ColourKey color={RED} text={say(POWDER_PANEL.baked)} />
-      </View>
-      <Text style={TYPE.foot}>{say(POWDER_PANEL.planningAid)}</Text>
+      <Explained most={NOTES_FRAC}>
+        <View style={styles.keys}>
+          <ColourKey color={BLUE} text={say(POWDER_PANEL.shaded)} />
+          <ColourKey color={RED} text={say(POWDER_PANEL.baked)} />
+        </View>
+        <Text style={TYPE.foot}>{say(POWDER_PANEL.planningAid)}</Text>
+      </Explained>
     </>
   );
 }
@@ -95,21 +98,38 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
       : driftComputingLine(progress, lang);
   return (
     <>
-      <Text testID="map-drift-caption" aria-live="polite" style={[TYPE.note, styles.caption]}>
-        {reading ? [reading.line1, reading.line2].filter(Boolean).join('\n') : say(wxState === 'none' ? DRIFT_WX_NONE : DRIFT_WX_LOADING)}
-      </Text>
+      <Explained most={CAPTION_FRAC}>
+        <Text testID="map-drift-caption" aria-live="polite" style={[TYPE.note, styles.caption]}>
+          {reading ? [reading.line1, reading.line2].filter(Boolean).join('\n') : say(wxState === 'none' ? DRIFT_WX_NONE : DRIFT_WX_LOADING)}
+        </Text>
+      </Explained>
       <View style={styles.slider}>
         {times.length > 1 && (
           <DriftTimeSlider times={times} nowIdx={nowIdx} idx={driftIdx} lang={lang} onChange={(hour) => choose({ driftHour: hour })} />
         )}
       </View>
-      <Text style={TYPE.foot}>{status}</Text>
-      <View style={styles.keys}>
-        <ColourKey color={BLUE} text={say(DRIFT_LEG_LOADED)} />
-        <ColourKey color={RED} text={say(DRIFT_LEG_SCOURED)} />
-      </View>
-      <Text style={TYPE.foot}>{`${say(DRIFT_FACT)} ${say(POWDER_PANEL.planningAid)}`}</Text>
+      <Explained most={NOTES_FRAC}>
+        {status !== '' && <Text style={TYPE.foot}>{status}</Text>}
+        <View style={styles.keys}>
+          <ColourKey color={BLUE} text={say(DRIFT_LEG_LOADED)} />
+          <ColourKey color={RED} text={say(DRIFT_LEG_SCOURED)} />
+        </View>
+        <Text style={TYPE.foot}>{`${say(DRIFT_FACT)} ${say(POWDER_PANEL.planningAid)}`}</Text>
+      </Explained>
     </>
+  );
+}
+
+/** Of the screen's height. Large text scrolls before it hides the mountain. */
+const CAPTION_FRAC = 0.13;
+const NOTES_FRAC = 0.19;
+
+function Explained({ most, children }: { most: number; children: ReactNode }) {
+  const { height } = useWindowDimensions();
+  return (
+    <ScrollView style={{ flexGrow: 0, maxHeight: most * height }} contentContainerStyle={styles.explained}>
+      {children}
+    </ScrollView>
   );
 }
 
@@ -117,6 +137,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   months: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 5 },
   keys: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 3 },
+  explained: { gap: 5 },
   caption: { color: C.ink },
   slider: { flexDirection: 'row', minHeight: 44 },
 });

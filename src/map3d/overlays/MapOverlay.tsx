@@ -9,10 +9,10 @@ import {
   MAP_FAB_SIZE,
   MAP_RIGHT_COLUMN_H,
   MAP_RIGHT_COLUMN_RIGHT,
-  MAP_RIGHT_COLUMN_TOP_FRAC,
   MAP_ROUTE_SHEET_LINE_H,
   MAP_SURFACE,
   mapLabelBottomReserve,
+  mapRightColumnTop,
   mapRouteSheetBottom,
 } from '@/map/chromeLayout';
 import { GlyphButton } from '@/ui/GlyphButton';
@@ -53,7 +53,7 @@ export function MapOverlay(props: MapOverlayProps) {
   const hasZoomKeys = useScreenReader();
   const { meta } = sources.shown.data;
   const run = selected === null ? undefined : runs[selected];
-  const columnTop = MAP_RIGHT_COLUMN_TOP_FRAC * size.height;
+  const columnTop = mapRightColumnTop(size.height, bottomChromeTop);
   const columnHeight = MAP_RIGHT_COLUMN_H + (hasZoomKeys ? MAP_FAB_GAP + MAP_A11Y_ZOOM_H : 0) + 8;
   const sheetBottom = mapRouteSheetBottom(bottomChromeTop);
   const underColumn = size.height - sheetBottom - (columnTop + columnHeight + MAP_FAB_GAP) - MAP_ROUTE_SHEET_LINE_H;
@@ -69,7 +69,7 @@ export function MapOverlay(props: MapOverlayProps) {
       <RouteLabels
         labels={labels}
         selected={selected}
-        room={{ ...size, bottomReserve: mapLabelBottomReserve(bottomChromeTop), columnHeight }}
+        room={{ ...size, bottomReserve: mapLabelBottomReserve(bottomChromeTop), columnTop, columnHeight }}
       />
       {hasZoomKeys && (
         <View style={[styles.zoom, { top: columnTop + MAP_RIGHT_COLUMN_H + MAP_FAB_GAP }]}>

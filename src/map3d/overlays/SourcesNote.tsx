@@ -47,11 +47,11 @@ export function SourcesNote({ shown, host }: SourcesNoteProps) {
   );
 }
 
-const SourcesCard = ({ title, closeLabel, rows, onClose }: SourcesCardContent) => (
+export const SourcesCard = ({ title, closeLabel, rows, onClose }: SourcesCardContent) => (
   <View style={styles.card}>
     <View style={styles.head}>
       <Text style={styles.title}>{title}</Text>
-      <PressScale onPress={onClose} accessibilityLabel={closeLabel} hitSlop={10} style={styles.close}>
+      <PressScale testID="map-sources-close" onPress={onClose} accessibilityLabel={closeLabel} hitSlop={10} style={styles.close}>
         <Icon name="close" size={18} color={C.mut} />
       </PressScale>
     </View>

@@ -3,7 +3,7 @@ import type { BakedRun } from '@/core/route';
 import { farLabelIndex, type LabelPoint, labelAnchors, placeLabels } from './labels';
 
 const size = { width: 400, height: 700 };
-const room = { ...size, bottomReserve: 200, columnHeight: 104 };
+const room = { ...size, bottomReserve: 200, columnTop: 280, columnHeight: 104 };
 const label = (name: string, x: number, y: number, vis = true): LabelPoint => ({ name, x, y, vis });
 const placed = (list: LabelPoint[], near = true, selected: number | null = null) =>
   placeLabels({ list, near }, selected, room).map(({ name }) => name);

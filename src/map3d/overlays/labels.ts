@@ -1,5 +1,4 @@
 import type { BakedRun } from '@/core/route';
-import { MAP_RIGHT_COLUMN_TOP_FRAC } from '@/map/chromeLayout';
 import type { BoxSize } from '@/ui/useBoxSize';
 import type { ScenePoint } from '../camera/cameraState';
 
@@ -43,21 +42,22 @@ export function farLabelIndex(list: readonly LabelPoint[], selected: number | nu
 }
 
 export type LabelRoom = BoxSize & {
-  /** Height at the bottom that belongs to the controls there, and that of the buttons at the right. */
+  /** Height at the bottom that belongs to the controls there. */
   bottomReserve: number;
+  /** Where the buttons at the right begin, and their height. */
+  columnTop: number;
   columnHeight: number;
 };
 
 /** The names that fit: none over a control, and none over another. */
 export function placeLabels({ list, near }: ProjectedLabels, selected: number | null, room: LabelRoom): PlacedLabel[] {
   const only = near ? null : farLabelIndex(list, selected, room);
-  const columnTop = MAP_RIGHT_COLUMN_TOP_FRAC * room.height;
   const placed: PlacedLabel[] = [];
   list.forEach(({ name, x, y, vis }, i) => {
     if (!vis || !name || (only !== null && i !== only) || y > room.height - room.bottomReserve) return;
     const left = Math.min(Math.max(2, x - LABEL.width / 2), Math.max(2, room.width - LABEL.width - 2));
     const top = Math.max(44, y - LABEL.height / 2);
-    const besideColumn = top + LABEL.height <= columnTop - 8 || top >= columnTop + room.columnHeight;
+    const besideColumn = top + LABEL.height <= room.columnTop - 8 || top >= room.columnTop + room.columnHeight;
     if (left + LABEL.width > room.width - COLUMN_W && !besideColumn) return;
     if (placed.some((other) => Math.abs(other.left - left) < 0.75 * LABEL.width && Math.abs(other.top - top) < LABEL.height + 2)) return;
     placed.push({ name, left, top });

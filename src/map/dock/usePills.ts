@@ -1,0 +1,45 @@
+import { useEffect, useRef, useState } from 'react';
+import { createPresses, type PressedScreen } from '../presses';
+import {
+  liveSeatNote,
+  type MapPillInput,
+  mapPillRows,
+  type SeatNote,
+  type SeatReason,
+  seatForPress,
+  seatNoteMs,
+  seatSignature,
+} from './seats';
+
+type PillsOptions = Pick<PressedScreen, 'situation' | 'onPressed'> & {
+  seats: MapPillInput;
+  /** A greyed pill was pressed. Its note says why it cannot act. */
+  onRefused: (reason: SeatReason) => void;
+};
+
+/** The dock's pills, the note that answers a press on a greyed one, and the ways to press whatever stands on the map. */
+export function usePills({ seats, situation, onPressed, onRefused }: PillsOptions) {
+  const rows = mapPillRows(seats);
+  const [held, setHeld] = useState<SeatNote | null>(null);
+  useEffect(() => {
+    if (!held) return;
+    const timer = setTimeout(() => setHeld(null), seatNoteMs(held.reason));
+    return () => clearTimeout(timer);
+  }, [held]);
+
+  const signature = seatSignature(rows);
+  useEffect(() => console.log(`[judge] map-seats view=${seats.in3d ? '3d' : '2d'} ${signature}`), [seats.in3d, signature]);
+
+  function refuse(key: string): SeatReason | null {
+    const seat = seatForPress(rows, key);
+    if (!seat?.reason) return null;
+    setHeld({ id: seat.id, reason: seat.reason });
+    onRefused(seat.reason);
+    return seat.reason;
+  }
+  const screen = useRef<PressedScreen>({ situation, refuse, onPressed });
+  screen.current = { situation, refuse, onPressed };
+  const [presses] = useState(() => createPresses(screen));
+
+  return { rows, note: liveSeatNote(rows, held), ...presses };
+}
