@@ -16,6 +16,7 @@ async function phoneScript(): Promise<string> {
     write: false,
     format: 'iife',
     jsx: 'automatic',
+    loader: { '.png': 'dataurl' },
     resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
     alias: {
       'react-native': 'react-native-web',

@@ -8,7 +8,7 @@ import { useTourCapture } from './useTourCapture';
 test('a recording outlives its screen and is found again by the next one', async () => {
   const open = async () => {
     const screen = renderHook(useTourCapture, { wrapper: StrictMode });
-    await waitFor(() => expect(screen.result.current.get().ready).toBe(true), { timeout: 50_000 });
+    await waitFor(() => expect(screen.result.current.get().ready).toBe(true));
     return screen;
   };
   const first = await open();
