@@ -21,8 +21,10 @@ async function phoneScript(): Promise<string> {
     alias: {
       'react-native': 'react-native-web',
       '@/platform/sceneView': './src/platform/sceneView.tsx',
+      '@/platform/imageTexture': './src/platform/imageTexture.ts',
       'expo-gl': './e2e/phoneGraphics/glView.tsx',
     },
+    loader: { '.png': 'dataurl', '.js': 'jsx' },
     define: {
       'process.env.NODE_ENV': '"production"',
       'process.env.EXPO_OS': '"web"',

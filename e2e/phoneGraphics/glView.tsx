@@ -15,7 +15,9 @@ declare global {
 type Call = (...values: unknown[]) => unknown;
 type Context = Record<string, unknown>;
 
-const isData = (value: unknown): boolean => value === null || ArrayBuffer.isView(value) || value instanceof ArrayBuffer;
+/** A picture file, which the phone decodes by itself. */
+const isFile = (value: unknown): boolean => typeof (value as { localUri?: unknown } | null)?.localUri === 'string';
+const isData = (value: unknown): boolean => value === null || ArrayBuffer.isView(value) || value instanceof ArrayBuffer || isFile(value);
 const lastIsData = (values: unknown[]): boolean => isData(values.at(-1));
 /** Pictures come as pixels, and of a buffer only the whole of what is handed over counts. */
 const TAKES: Record<string, (values: unknown[]) => boolean> = {
@@ -46,12 +48,16 @@ function phoneContext(real: WebGL2RenderingContext): Context {
     const call = real[name as keyof WebGL2RenderingContext] as Call | undefined;
     context[name] = (...values: unknown[]) => {
       if (NOT_IMPLEMENTED.includes(name) || TAKES[name]?.(values) === false) throw new Error(`the phone cannot do ${name}`);
+      if (isFile(values.at(-1))) values.splice(-1, 1, whitePixels(values));
       return call?.apply(real, values) ?? null;
     };
   }
   context.getExtension = (name: string) => (EXTENSIONS.includes(name) ? real.getExtension(name) && {} : null);
   return context;
 }
+
+/** In place of the picture that `texSubImage2D` is called with. */
+const whitePixels = ([, , , , width, height]: unknown[]): Uint8Array => new Uint8Array(4 * Number(width) * Number(height)).fill(255);
 
 /** As on the phone, a surface that comes back to the screen is another one. */
 export function GLView({ onContextCreate }: { onContextCreate: (context: Context) => void }) {

@@ -16,6 +16,13 @@ const data: SceneInputs['data'] = {
   heights,
 };
 
+/** Snow out of broken clouds, with wind. */
+const weather: SceneInputs['clouds'] = {
+  ...{ lowPct: 80, midPct: 40, highPct: 40, lowBaseM: 900, shroud: 1, msmValid: true },
+  ...{ windKmh: 20, windFromDeg: 280, ridgeWindKmh: 50, ridgeWindFromDeg: 300, ridgeLevelHpa: 800, ridgeHeightM: 1900 },
+  sectors: Array.from({ length: 8 }, (_, i) => ({ azDeg: 45 * i, lowPct: 80, midPct: 40, windKmh: 20, windFromDeg: 280 })),
+};
+
 declare global {
   interface Window {
     showMountain(inputs: Partial<SceneInputs>): Promise<void>;
@@ -38,6 +45,11 @@ window.showMountain = (inputs) => {
         <SceneView camera={{ fov: 50, near: 5, far: 80_000, position: [0, 5000, 9000] }}>
           <Scene
             {...SCENE_DEFAULTS}
+            clouds={weather}
+            wind={weather}
+            windVisible
+            atmo={{ cloud: 0.6, visM: null, wmo: 73 }}
+            fix={{ lat: 42.5, lon: 140.5, acc: 20 }}
             {...inputs}
             data={data}
             relief={null}

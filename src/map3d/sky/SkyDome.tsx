@@ -29,7 +29,7 @@ void main() {
   vec3 towards = normalize(vTowards);
   float height = towards.y;
   vec3 sky = height < 0.0
-    ? mix(uHorizon, uBelow, smoothstep(0.15, 1.0, -height))
+    ? mix(uHorizon, uBelow, smoothstep(0.45, 1.0, -height))
     : mix(mix(uHorizon, uMid, smoothstep(0.0, 0.35, height)), uZenith, smoothstep(0.2, 1.0, height));
   float cosine = max(0.0, dot(towards, uSun));
   gl_FragColor = vec4(sky + uHalo * 0.35 * (pow(cosine, 8.0) + pow(cosine, 32.0)), 1.0);
