@@ -1,5 +1,6 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { MemProbeScreen } from '@/map3d/probe/MemProbeScreen';
 import type { TourPlan } from '@/plan/tourPlan';
 import { PlanExportSheet } from '@/trips/planExport/PlanExportSheet';
 import { Btn } from '@/ui/Btn';
@@ -8,13 +9,20 @@ import { Gallery } from '@/ui/Gallery';
 import { C } from '@/ui/tokens';
 import { SAMPLE_LINE, SAMPLE_WAYPOINTS, samplePlan } from './samplePlan';
 
-/** What has no way into it yet (the export of a plan), then every control of the kit. Not part of the app. */
+/** What has no way into it yet (the export of a plan) or never will (a developer's tool), then every control of the kit. Not part of the app. */
 export function GalleryScreen() {
+  const [probing, setProbing] = useState(false);
   return (
-    <ScrollView style={styles.screen}>
-      <PlanExport />
-      <Gallery />
-    </ScrollView>
+    <View style={styles.screen}>
+      <ScrollView>
+        <PlanExport />
+        <Card style={styles.card}>
+          <Btn label="memory of the 3D view" testID="open-mem-probe" onPress={() => setProbing(true)} />
+        </Card>
+        <Gallery />
+      </ScrollView>
+      <MemProbeScreen visible={probing} onClose={() => setProbing(false)} />
+    </View>
   );
 }
 

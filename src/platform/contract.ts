@@ -180,6 +180,25 @@ export interface ScreenReader {
   onChange(listener: (on: boolean) => void): Undo;
 }
 
+/** In kilobytes, negative where the system gives no figure. */
+export type MemSnapshot = {
+  /** What the native heap has handed out. */
+  heapAllocKb: number;
+  /** The process's share of all memory. */
+  totalPssKb: number;
+  graphicsKb: number;
+  jvmUsedKb: number;
+  sysAvailKb: number;
+  /** The system is about to end apps. */
+  sysLowMem: boolean;
+};
+
+export interface NativeMem {
+  /** Lets go of what nobody uses any more. */
+  gc(): void;
+  snapshot(): MemSnapshot;
+}
+
 export interface Battery {
   /** 0 to 1, null when unknown. */
   level(): Promise<number | null>;
