@@ -16,7 +16,7 @@ async function phoneScript(): Promise<string> {
     write: false,
     format: 'iife',
     jsx: 'automatic',
-    loader: { '.png': 'dataurl' },
+    loader: { '.png': 'dataurl', '.js': 'jsx' },
     resolveExtensions: ['.web.tsx', '.web.ts', '.web.js', '.tsx', '.ts', '.js', '.json'],
     alias: {
       'react-native': 'react-native-web',
@@ -24,7 +24,6 @@ async function phoneScript(): Promise<string> {
       '@/platform/imageTexture': './src/platform/imageTexture.ts',
       'expo-gl': './e2e/phoneGraphics/glView.tsx',
     },
-    loader: { '.png': 'dataurl', '.js': 'jsx' },
     define: {
       'process.env.NODE_ENV': '"production"',
       'process.env.EXPO_OS': '"web"',
