@@ -3,18 +3,18 @@ import { T4 } from '@/core/text/text';
 /** How old a saved plan is. */
 export const SAVED = {
   underAnHour: T4('1時間以内', 'under an hour', '1 小時內', '1 小时内'),
-  hours: T4('{}時間', '{}h', '{} 小時', '{} 小时'),
+  hours: T4('{}時間前', '{}h', '{} 小時前', '{} 小时前'),
   unknownForecast: T4(
-    '保存したプラン（{}前）・予報の取得時刻は不明',
+    '保存したプラン（{}）・予報の取得時刻は不明',
     'Saved plan ({} ago) · forecast acquisition time unknown',
-    '已儲存的計畫（{}前）· 預報取得時間不明',
-    '已保存的计划（{}前）· 预报获取时间不明',
+    '已儲存的計畫（{}）· 預報取得時間不明',
+    '已保存的计划（{}）· 预报获取时间不明',
   ),
   forecast: T4(
-    '保存したプラン（{}前）・予報は{}前の時点のもの',
+    '保存したプラン（{}）・予報は{}のもの',
     'Saved plan ({} ago) — the forecast in it is {} old',
-    '已儲存的計畫（{}前）· 裡面的預報是{}前的',
-    '已保存的计划（{}前）· 里面的预报是{}前的',
+    '已儲存的計畫（{}）· 裡面的預報是 {}的',
+    '已保存的计划（{}）· 里面的预报是 {}的',
   ),
   dayPassed: T4('この日はもう過ぎています', 'that day has already passed', '這一天已經過去了', '这一天已经过去了'),
   refresh: T4('出発前に取り直してください', 'refresh it before you go', '出發前請重新取得', '出发前请重新获取'),
