@@ -34,6 +34,11 @@ test('a tour is planned at home, kept, and read on the mountain without signal',
   await day.getByTestId('plan-share').click();
   await expect.poll(() => app.phone((phone) => phone.lastShare)).toMatchObject({ mimeType: 'text/plain' });
 
+  await day.getByTestId('plan-export-open').click();
+  await page.getByTestId('plan-gpx').click();
+  await expect.poll(() => app.phone((phone) => phone.lastShare)).toMatchObject({ path: expect.stringMatching(/\.gpx$/) });
+  await page.getByTestId('plan-export-close').click();
+
   // What has changed since.
   await day.getByTestId('plan-start-8').click();
   await expect(day.getByText('Your departure')).toBeVisible();
