@@ -56,6 +56,7 @@ test('what one skier leaves behind, another finds', async ({ app, page, browser,
   const theirs = other.page;
   await other.open();
   await other.phone((phone) => phone.setGoogleAccount({ email: 'bo@example.com', name: 'Bo' }));
+  await theirs.getByTestId('map-pill-more').click();
   await theirs.getByTestId('map-memos').click();
   await expect(theirs.getByTestId('map-memos-panel')).toContainText('2 · ');
   await theirs.getByTestId('map-memos-list').click();

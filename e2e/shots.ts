@@ -119,9 +119,19 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await app.page.getByTestId('my-Bookmarks').click();
     await app.page.getByTestId('bookmarks-course').click();
   },
-  'bookmarks-signed-out': async (app) => {
-    await openTab(app, 'my');
-    await app.page.getByTestId('my-Bookmarks').click();
+  'bookmarks-signed-out': (app) => openFromMy(app, 'Bookmarks'),
+  memos: (app) => openFromMy(app, 'FieldMemos'),
+  'memo-editor': async (app) => {
+    await openFromMy(app, 'FieldMemos');
+    await app.page.getByTestId('memo-new').click();
+  },
+  'map-memos': async (app) => {
+    await openFromMy(app, 'FieldMemos');
+    await app.page.getByTestId('memo-on-map').click();
+  },
+  'shared-tour': async (app) => {
+    await openFromMy(app, 'PublicActivities');
+    await app.page.getByTestId('tour-open').first().click();
   },
   'wipe-sheet': async (app) => {
     await openProfile(app);
@@ -158,6 +168,11 @@ async function meetCompanion(app: AppOnPhone): Promise<void> {
   await shareFrom(companion, 42.8283, 140.8125);
   await app.page.getByTestId('buddy-sheet').getByText('Haruka').waitFor();
   await app.page.getByTestId('buddy-meet-here').click();
+}
+
+async function openFromMy(app: AppOnPhone, route: string): Promise<void> {
+  await openTab(app, 'my');
+  await app.page.getByTestId(`my-${route}`).click();
 }
 
 /** A name of its own for each picture, since nobody may ask twice for the same event. */
@@ -217,6 +232,8 @@ const HEIGHTS: Record<string, number> = {
   plan: 4600,
   'saved-plan': 3000,
   gallery: 4600,
+  'memo-editor': 1300,
+  'shared-tour': 1000,
   'plan-export': 3600,
   powder: 2200,
   'powder-resort': 1300,
