@@ -53,7 +53,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const routes = useRouteHandoff(area.id, useRoute().params);
   const handoff = useHandoffSlot(focused);
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
-  const map = useMapLayers({ area, terrain, focused, hazardCount: hazards.length });
+  const map = useMapLayers({ area, terrain, terrainFailed: error !== null, focused, hazardCount: hazards.length });
   const { ready, view, tap, pill } = map;
   const clouds = useCloudFrame(map);
   const scene = useSceneInputs(area, map, clouds);

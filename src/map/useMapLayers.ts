@@ -19,16 +19,24 @@ import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint'
 import { useCloudForecast } from './useCloudForecast';
 import { usePendingHint } from './usePendingHint';
 
-type LayerInputs = { area: Area; terrain: TerrainData | null; focused: boolean; hazardCount: number };
+type LayerInputs = {
+  area: Area;
+  terrain: TerrainData | null;
+  /** The forecast, which asks for the summit's height, has to wait for another attempt. */
+  terrainFailed: boolean;
+  focused: boolean;
+  hazardCount: number;
+};
 
 export type MapLayers = ReturnType<typeof useMapLayers>;
 
 /** All that a peak's map can show over its ground, and what the user has chosen of it. */
-export function useMapLayers({ area, terrain, focused, hazardCount }: LayerInputs) {
+export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCount }: LayerInputs) {
   const { choose, show, ...choices } = useMapChoices();
   const { ready, view, layer, base } = choices;
   const nowMs = useSlowClock();
-  const { forecast, state: wx, lookAgain } = useCloudForecast(area, terrain, nowMs);
+  const { forecast, state, lookAgain } = useCloudForecast(area, terrain, nowMs);
+  const wx = terrainFailed ? 'none' : state;
   const weather = useWeatherPanel(forecast, nowMs, focused);
   const [hazardsOpen, setHazardsOpen] = useState(false);
   const [unfolded, onUnfold] = useState<string | null>(null);

@@ -81,12 +81,18 @@ function NoteLine({ note, onTo3d }: { note: SeatNote; onTo3d: () => void }) {
   const say = useText();
   return (
     <View testID="map-seat-note" aria-live="polite" style={styles.note}>
-      <Icon name="information-circle-outline" size={17} color={C.ink} />
-      <Text style={[TYPE.note, styles.noteText]}>{say(seatReasonText(note))}</Text>
+      <Information text={say(seatReasonText(note))} />
       {seatReasonAction(note.reason) && <Pill testID="map-seat-note-3d" label={say(TO_3D)} on onPress={onTo3d} />}
     </View>
   );
 }
+
+const Information = ({ text }: { text: string }) => (
+  <View style={styles.information}>
+    <Icon name="information-circle-outline" size={17} color={C.ink} />
+    <Text style={[TYPE.note, styles.noteText]}>{text}</Text>
+  </View>
+);
 
 function ColourChips({ map }: { map: MapLayers }) {
   const say = useText();
@@ -107,8 +113,7 @@ function ColourChips({ map }: { map: MapLayers }) {
       </View>
       {note && (
         <View testID="map-terrain-note" style={styles.note}>
-          <Icon name="information-circle-outline" size={17} color={C.ink} />
-          <Text style={[TYPE.note, styles.noteText]}>{say(ATES_NOTE_TEXT[note])}</Text>
+          <Information text={say(ATES_NOTE_TEXT[note])} />
         </View>
       )}
     </>
@@ -138,6 +143,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: 8,
+    width: '100%',
     minHeight: 44,
     maxWidth: 440,
     paddingHorizontal: 12,
@@ -145,7 +151,8 @@ const styles = StyleSheet.create({
     borderRadius: R.md,
     ...MAP_SURFACE,
   },
-  noteText: { flexGrow: 1, flexShrink: 1, flexBasis: 170, color: C.ink },
+  information: { flexGrow: 1, flexShrink: 1, flexBasis: 190, flexDirection: 'row', alignItems: 'center', gap: 8 },
+  noteText: { flexShrink: 1, color: C.ink },
   coach: { flexDirection: 'row', alignItems: 'center', borderRadius: R.pill, ...MAP_SURFACE, borderColor: C.accent },
   coachText: { justifyContent: 'center', minHeight: 44, paddingLeft: 14 },
   accent: { fontWeight: '700', color: C.accent },

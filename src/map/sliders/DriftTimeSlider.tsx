@@ -6,7 +6,7 @@ import type { Lang } from '@/core/text/text';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
 import { edgeOn } from './sliderScale';
-import { TimeTrack, TRACK, TRACK_H } from './TimeTrack';
+import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, useThumbScale } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 type DriftTimeSliderProps = {
@@ -27,6 +27,7 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
   const last = times.length - 1;
   const drag = useDrag({ value: idx, valueAt: (fraction) => roundHalfUp(fraction * last), gapMs: driftPushGapMs, onChange });
   const { shown, width } = drag;
+  const thumbW = THUMB_W * useThumbScale();
   const placeOf = (hour: number) => (last > 0 ? hour / last : 0);
   const label = driftTimeLabel(times[clamp(shown, 0, last)] ?? '', lang);
   return (
@@ -47,8 +48,8 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
               </Text>
             ) : null,
           )}
-          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), THUMB_W) }]}>
-            <Text allowFontScaling={false} numberOfLines={1} style={TRACK.thumbText}>
+          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
+            <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} numberOfLines={1} style={TRACK.thumbText}>
               {label}
             </Text>
           </View>
@@ -60,6 +61,6 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
 
 const styles = StyleSheet.create({
   now: { position: 'absolute', top: 0, bottom: 0, width: 2, backgroundColor: 'rgba(255,255,255,.45)' },
-  thumb: { top: 2, width: THUMB_W, height: TRACK_H - 4 },
+  thumb: { top: 2, height: TRACK_H - 4 },
   mark: { top: TRACK_H + 1, width: MARK_W },
 });

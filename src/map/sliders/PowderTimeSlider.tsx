@@ -4,7 +4,7 @@ import { fmtClock } from '@/core/calendar';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
 import { adjustWeatherHour, edgeOn, followGapMs, POWDER_CLOCKS, POWDER_FROM_H, POWDER_TO_H, powderHourAt } from './sliderScale';
-import { TimeTrack, TRACK, TRACK_H } from './TimeTrack';
+import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, useThumbScale } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 const THUMB_W = 36;
@@ -17,6 +17,7 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
   const say = useText();
   const drag = useDrag({ value: hour, valueAt: powderHourAt, gapMs: followGapMs, onChange });
   const { shown, width } = drag;
+  const thumbW = THUMB_W * useThumbScale();
   return (
     <TimeTrack
       testID="map-powder-slider"
@@ -34,8 +35,8 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
               {wxClock(clock)}
             </Text>
           ))}
-          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), THUMB_W) }]}>
-            <Text allowFontScaling={false} style={TRACK.thumbText}>
+          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
+            <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} style={TRACK.thumbText}>
               {fmtClock(shown)}
             </Text>
           </View>
@@ -46,6 +47,6 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
 }
 
 const styles = StyleSheet.create({
-  thumb: { top: 2, width: THUMB_W, height: TRACK_H - 4 },
+  thumb: { top: 2, height: TRACK_H - 4 },
   mark: { top: TRACK_H + 1, width: MARK_W },
 });

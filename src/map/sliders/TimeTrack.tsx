@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
+import { clamp } from '@/core/numbers';
 import { C } from '@/ui/tokens';
 import type { useDrag } from './useDrag';
 
@@ -44,6 +45,10 @@ export function TimeTrack({ drag, height = 44, testID, label, hint, valueText, o
 }
 
 export const TRACK_H = 28;
+
+/** A thumb that carries a text grows with it, as far as the track is high enough. */
+export const MOST_THUMB_SCALE = 1.5;
+export const useThumbScale = (): number => clamp(useWindowDimensions().fontScale, 1, MOST_THUMB_SCALE);
 
 /** What the sliders have in common. */
 export const TRACK = StyleSheet.create({
