@@ -1,6 +1,5 @@
 import { useCallback, useEffect, useRef, useState } from 'react';
-import { onAuthEvent } from '@/backend/auth';
-import { errorCode, type Page } from './communityService';
+import { errorCode, onAccountChange, type Page } from './communityService';
 
 type List<Item> = {
   items: readonly Item[];
@@ -46,9 +45,7 @@ export function usePages<Item>(load: ((cursor: string | null) => Promise<Page<It
       void loadPage(null);
     };
     startAnew();
-    const stop = onAuthEvent((event) => {
-      if (event === 'SIGNED_IN' || event === 'SIGNED_OUT') startAnew();
-    });
+    const stop = onAccountChange(startAnew);
     return () => {
       newest.current += 1;
       stop();

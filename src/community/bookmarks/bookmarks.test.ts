@@ -6,7 +6,7 @@ import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { forgetCommunity } from '../../../sandbox/community/service';
 import { html, json } from '../../../sandbox/reply';
 import { resetSituation, situation } from '../../../sandbox/situation';
-import { signInAs } from '../communityTest.node';
+import { signInAs } from '../signInAs.node';
 import {
   communityBookmarks,
   courseBookmarkTarget,

@@ -1,9 +1,8 @@
 import * as v from 'valibot';
-import { onAuthEvent } from '@/backend/auth';
 import { valueStore } from '@/core/store';
 import type { Undo } from '@/platform/undo';
 import { keepCopy, readCopy } from '../communityCache';
-import { CommunityError, communityOwner, communityRequest, type Page, pageIn } from '../communityService';
+import { CommunityError, communityOwner, communityRequest, onAccountChange, type Page, pageIn } from '../communityService';
 
 const BOOKMARK = v.object({
   kind: v.picklist(['event', 'course', 'activity']),
@@ -98,8 +97,7 @@ export function subscribeBookmarks(listener: () => void): Undo {
   const unsubscribe = state.subscribe(listener);
   users += 1;
   if (users === 1) {
-    stopListening = onAuthEvent((event) => {
-      if (event !== 'SIGNED_IN' && event !== 'SIGNED_OUT') return;
+    stopListening = onAccountChange(() => {
       empty();
       void refreshCommunityBookmarks();
     });

@@ -89,7 +89,7 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
           <Field
             label={say(COPY.latitude)}
             value={form.lat}
-            keyboardType="numbers-and-punctuation"
+            keyboardType="numeric"
             onChangeText={(lat) => change({ lat })}
             testID="memo-lat"
           />
@@ -98,7 +98,7 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
           <Field
             label={say(COPY.longitude)}
             value={form.lon}
-            keyboardType="numbers-and-punctuation"
+            keyboardType="numeric"
             onChangeText={(lon) => change({ lon })}
             testID="memo-lon"
           />

@@ -24,19 +24,21 @@ type ListProps = {
 };
 
 type PublishedMemosProps = ListProps & {
-  /** One memo, the user's own, or else those of a peak. */
-  shows: { memoId: string } | 'mine' | { areaId: string };
+  /** Shows this memo alone. */
+  memoId?: string;
+  /** The user's own of all peaks, in place of one peak's. */
+  isMine: boolean;
+  areaId: string;
   onReport: (memoId: string) => void;
 };
 
-export function PublishedMemos({ inSight, shows, onEdit, onReport }: PublishedMemosProps) {
+export function PublishedMemos({ inSight, memoId, isMine, areaId, onEdit, onReport }: PublishedMemosProps) {
   const say = useText();
-  const isMine = shows === 'mine';
-  const memoId = typeof shows === 'object' && 'memoId' in shows ? shows.memoId : null;
-  const areaId = typeof shows === 'object' && 'areaId' in shows ? shows.areaId : undefined;
   const load = useCallback(
-    async (cursor: string | null) =>
-      memoId ? { items: [await getFieldMemo(memoId)], nextCursor: null } : listFieldMemos({ areaId, mine: isMine, cursor }),
+    async (cursor: string | null) => {
+      if (memoId) return { items: [await getFieldMemo(memoId)], nextCursor: null };
+      return listFieldMemos(isMine ? { mine: true, cursor } : { areaId, cursor });
+    },
     [memoId, areaId, isMine],
   );
   const { items, cursor, loading, error, reload, loadMore } = usePages(inSight ? load : null);

@@ -62,7 +62,7 @@ export class MemoEditor {
   };
 
   /** Stores the draft as it stands and closes. */
-  keep = (): Promise<void> =>
+  keep = (): Promise<unknown> =>
     this.run(async (form) => {
       await this.store(form);
       this.close();
@@ -86,13 +86,13 @@ export class MemoEditor {
   }
 
   /** Fails when the phone does not know well enough where it is. */
-  locate = (): Promise<void> =>
+  locate = (): Promise<unknown> =>
     this.run(async (_, counts) => {
       const { lat, lon } = await currentPlace();
       if (counts()) this.change({ lat: lat.toFixed(6), lon: lon.toFixed(6) });
     });
 
-  choosePhoto = (): Promise<void> =>
+  choosePhoto = (): Promise<unknown> =>
     this.run(async (form, isOpen) => {
       const token = beginAccountDataOperation();
       const counts = () => isOpen() && canCommitAccountDataOperation(token);
@@ -133,16 +133,13 @@ export class MemoEditor {
   removePhoto = (): void => this.change({ photoId: null, photoUri: undefined });
 
   /** Gives the published memo; null when the user has gone on to something else. */
-  async publish(): Promise<FieldMemo | null> {
-    let published: FieldMemo | null = null;
-    await this.run(async (form, counts) => {
-      const memo = await publishFieldMemoDraft(draftOf(form));
-      if (!counts()) return;
-      published = memo;
+  publish = (): Promise<FieldMemo | null> =>
+    this.run(async (form, counts) => {
+      const published = await publishFieldMemoDraft(draftOf(form));
+      if (!counts()) return null;
       this.close();
+      return published;
     });
-    return published;
-  }
 
   isPublishable(): boolean {
     const { form } = this.view.get();
@@ -160,18 +157,19 @@ export class MemoEditor {
     this.view.set({ form: null, busy: false });
   }
 
-  /** One thing at a time. A failure that nobody waits for any more is none. */
-  private async run(step: (form: MemoForm, counts: () => boolean) => Promise<void>): Promise<void> {
+  /** One thing at a time: null when there is none to do, or when it failed and nobody waits for it any more. */
+  private async run<Result>(step: (form: MemoForm, counts: () => boolean) => Promise<Result>): Promise<Result | null> {
     const { form, busy } = this.view.get();
-    if (!form || busy) return;
+    if (!form || busy) return null;
     const own = Symbol('operation');
     const counts = () => this.current === own;
     this.current = own;
     this.view.set({ form, busy: true });
     try {
-      await step(form, counts);
+      return await step(form, counts);
     } catch (error) {
       if (counts()) throw error;
+      return null;
     } finally {
       if (counts()) {
         this.current = null;

@@ -6,7 +6,7 @@ import { keyValue } from '@/platform/keyValue';
 import { askDirectly } from '../../../sandbox/askDirectly';
 import { communityView, forgetCommunity } from '../../../sandbox/community/service';
 import { resetSituation, situation } from '../../../sandbox/situation';
-import { signInAs } from '../communityTest.node';
+import { signInAs } from '../signInAs.node';
 import { type FieldMemo, listFieldMemos } from './fieldMemos';
 import { FIELD_DRAFT_KEY, listFieldDrafts, removeFieldDraft, saveFieldDraft } from './memoDrafts';
 import { draftOfMemo, isPublishable, MemoEditor, newMemo } from './memoEditor';

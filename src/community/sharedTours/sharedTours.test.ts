@@ -3,7 +3,7 @@ import { endSession } from '@/backend/auth';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { forgetCommunity } from '../../../sandbox/community/service';
 import { html } from '../../../sandbox/reply';
-import { signInAs } from '../communityTest.node';
+import { signInAs } from '../signInAs.node';
 import { publicPoint } from './publicTrack';
 import { deletePublicActivity, getPublicActivity, listPublicActivities, publishRecordedActivity } from './sharedTours';
 

@@ -86,8 +86,7 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
     if (isHere) take(handedOver);
   }, [isHere, handedOver?.contextId]);
 
-  const openScreen = (more: object) =>
-    navigation.navigate('FieldMemos', { from: 'Map', areaId, contextId: Date.now(), ...NO_MEMO, ...more });
+  const openScreen = (more: object) => navigation.navigate('FieldMemos', { from: 'Map', areaId, contextId: Date.now(), ...more });
   const gps = memoGpsCoordinate(position.fix, position.nowMs);
 
   function onGps() {
@@ -148,9 +147,6 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
     } satisfies MapMemoPanelProps,
   };
 }
-
-/** The screen keeps the parameters of the last visit that a new one does not replace. */
-const NO_MEMO = { memoId: undefined, create: undefined, lat: undefined, lon: undefined };
 
 const CLOCK_MS = 60_000;
 
