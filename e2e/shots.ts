@@ -59,6 +59,21 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
     await meetCompanion(app);
     await app.page.getByTestId('buddy-close').click();
   },
+  'watch-link': async (app) => {
+    await app.open();
+    await app.page.getByTestId('tab-record').click();
+    await app.page.getByTestId('record-watch').click();
+    await app.page.getByTestId('watch-enable').click();
+    await app.page.getByTestId('watch-share').waitFor();
+  },
+  friends: async (app) => {
+    await openProfile(app);
+    await app.page.getByTestId('profile-back').click();
+    await app.page.getByTestId('my-Friends').click();
+    await app.page.getByTestId('friends-name').fill('Yuki');
+    await app.page.getByTestId('friends-generate').click();
+    await app.page.getByTestId('friends-qr').waitFor();
+  },
   logbook: openLogbook,
   season: async (app) => {
     await openLogbook(app);
@@ -241,6 +256,8 @@ const HEIGHTS: Record<string, number> = {
   settings: 4000,
   trips: 4200,
   party: 2700,
+  friends: 2600,
+  'watch-link': 1100,
   'party-start': 1700,
   activities: 4200,
   event: 1900,

@@ -5,6 +5,7 @@ import { realtime } from './backend/realtime';
 import { briefing } from './briefing';
 import { community } from './community/service';
 import { compare } from './compare';
+import { friends } from './friends';
 import { guideChat } from './guides/chat';
 import { guidePages } from './guides/pages';
 import { guideService } from './guides/service';
@@ -26,6 +27,7 @@ export const HOSTS: Record<string, Handler> = {
   'kelvaronplaceholder.supabase.co/rest/v1/rpc/': functions,
   'kelvaron.example': webOrigin,
   'kelvaron.example/api/ai': briefing,
+  'kelvaron.example/api/friends': friends,
   'kelvaron.example/api/compare': compare,
   'kelvaron.example/api/community/': community,
   'kelvaron.example/terrain/': terrain,

@@ -9,6 +9,7 @@ import { resetClock, setClock } from './clock';
 import { communityView, forgetCommunity } from './community/service';
 import { drifted } from './drift';
 import { addFault, clearFaults, type Failure, takeFailure } from './faults';
+import { forgetFriends } from './friends';
 import { forgetEvents } from './guides/board';
 import { forgetChats } from './guides/chat';
 import { answerAsGuide, forgetRequests, guidesView } from './guides/requests';
@@ -94,6 +95,7 @@ function control(call: Call): Reply {
       forgetRequests();
       forgetChats();
       forgetParties();
+      forgetFriends();
       forgetMessages();
       forgetLinks();
     }

@@ -11,6 +11,7 @@ import { GuideSlotScreen } from '@/guides/openings/GuideSlotScreen';
 import { GuideWishScreen } from '@/guides/openings/GuideWishScreen';
 import { MapScreen } from '@/map/MapScreen';
 import { CompanionsScreen } from '@/party/CompanionsScreen';
+import { FriendsScreen } from '@/party/friends/FriendsScreen';
 import { MyLogbookScreen } from '@/record/logbook/MyLogbookScreen';
 import { RecordScreen } from '@/record/RecordScreen';
 import { MyScreen } from '@/settings/MyScreen';
@@ -51,7 +52,7 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       <Tab.Screen name="Bookmarks" getComponent={() => BookmarksScreen} />
       <Tab.Screen name="FieldMemos" getComponent={() => FieldMemosScreen} />
       <Tab.Screen name="PublicActivities" getComponent={() => PublicActivitiesScreen} />
-      <Tab.Screen name="Friends" component={NotYetScreen} />
+      <Tab.Screen name="Friends" getComponent={() => FriendsScreen} />
       <Tab.Screen name="Companions" getComponent={() => CompanionsScreen} />
       <Tab.Screen name="Safety" getComponent={() => SafetyScreen} />
       <Tab.Screen name="Settings">{() => <SettingsScreen {...account} />}</Tab.Screen>

@@ -45,7 +45,9 @@ const NEW_PHONE: Memory = {
   categories: {},
   notices: [],
   runningTasks: {},
-  googleAccount: { email: 'yuki@example.com', name: 'Yuki Sato' },
+  // Under this machine's other name the same browser holds a second phone, of somebody else.
+  googleAccount:
+    location.hostname === 'localhost' ? { email: 'ken@example.com', name: 'Ken Mori' } : { email: 'yuki@example.com', name: 'Yuki Sato' },
   nextLaunch: {},
 };
 

@@ -17,7 +17,7 @@ const COPY = {
     '行程開始後，位置會自動顯示在這裡。',
     '行程开始后，位置会自动显示在这里。',
   ),
-  moving: T4('山行中です', 'On the tour', '行程進行中', '行程进行中'),
+  moving: T4('山行中です', 'On the mountain', '行程進行中', '行程进行中'),
   movingWhy: T4(
     '位置は数分おきに届きます。',
     'A new position comes every few minutes.',
@@ -50,6 +50,7 @@ const COPY = {
   minutes: T4('{}分', '{} min', '{} 分鐘', '{} 分钟'),
   hours: T4('{}時間', '{} h', '{} 小時', '{} 小时'),
   ago: T4('{}前', '{} ago', '{}前', '{}前'),
+  now: T4('たった今', 'just now', '剛剛', '刚刚'),
   advice: T4(
     '予定を過ぎても連絡がつかないときは、110番へ。この位置を伝えてください：{}',
     'Overdue and not answering? Call the police on 110 and read out this position: {}',
@@ -99,7 +100,7 @@ export function wordsFor(news: News | null, lang: Lang): Words {
     headline,
     explanation,
     facts: {
-      seen: [say(COPY.seen), `${stampAtOffset(seenMs, JST_OFFSET_H).slice(11)} · ${say(COPY.ago, age)}`],
+      seen: [say(COPY.seen), `${stampAtOffset(seenMs, JST_OFFSET_H).slice(11)} · ${minutes < 1 ? say(COPY.now) : say(COPY.ago, age)}`],
       battery: [say(COPY.battery), battery === null ? '' : `${battery}%`],
       height: [say(COPY.height), last?.ele == null ? '' : `${Math.round(last.ele)} m`],
     },

@@ -1,5 +1,4 @@
 import { T4 } from '@/core/text/text';
-import { WORDS } from '@/core/text/words';
 
 export const WATCH_SHEET_COPY = {
   title: T4('見守りリンク', 'Location link', '守護連結', '守护链接'),
@@ -50,7 +49,6 @@ export const WATCH_SHEET_COPY = {
     '链接会立即失效，已保存的位置也会删除，而且无法恢复。',
   ),
   revokeFail: T4('リンクを無効化できませんでした', 'Could not revoke the link', '無法撤銷連結', '无法撤销链接'),
-  cancel: WORDS.cancel,
   ready: T4(
     '有効 — 記録を始めると送信されます',
     'On — it will send once you start recording',
