@@ -58,6 +58,9 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   'party-map': async (app) => {
     await meetCompanion(app);
     await app.page.getByTestId('buddy-close').click();
+    // The system's question for the location has put the app behind for a moment.
+    await app.phone((phone) => phone.setForeground(false));
+    await app.phone((phone) => phone.setForeground(true));
   },
   'watch-link': async (app) => {
     await app.open();

@@ -13,6 +13,7 @@ import {
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
+import { stopBuddyShare } from '@/party/backgroundShare';
 import { clearFriendInvite } from '@/party/friends/friendInvite';
 import { resetBuddyForAccountDeletion } from '@/party/partyStore';
 import { resetWatchForAccountDeletion } from '@/party/watch/watchStore';
@@ -70,6 +71,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   clearFriendInvite,
   resetWatchForAccountDeletion,
   resetBuddyForAccountDeletion,
+  stopBuddyShare,
   endSession,
   resetFixBusForAccountDeletion,
   stopPassiveForAccountDeletion,
