@@ -22,7 +22,6 @@ import { TripsNavigator } from '@/trips/TripsNavigator';
 import type { RouteParams } from '@/ui/appNavigation';
 import { ScreenFrame } from '@/ui/ScreenFrame';
 import * as accountWipe from './accountWipe';
-import { NotYetScreen } from './NotYetScreen';
 import { MainTabBar } from './TabBar';
 
 const Tab = createBottomTabNavigator<RouteParams>();
