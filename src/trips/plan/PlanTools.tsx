@@ -6,7 +6,7 @@ import type { PlanWaypoint } from '@/plan/exports/planLine';
 import { dialogs } from '@/platform/dialogs';
 import { PlanExportSheet } from '@/trips/planExport/PlanExportSheet';
 import { useExport } from '@/trips/planExport/useExport';
-import { useShelf } from '@/trips/savedPlans/useShelf';
+import { useKeepPlans } from '@/trips/savedPlans/useKeepPlans';
 import { Btn } from '@/ui/Btn';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -22,7 +22,7 @@ export function PlanTools({ day }: { day: DayPlan }) {
   const lang = useLang();
   const [open, setOpen] = useState(false);
   const [exporting, setExporting] = useState(false);
-  const { busy, keep } = useShelf();
+  const { busy, keep } = useKeepPlans();
   const exporter = useExport();
   const { plan } = day;
 

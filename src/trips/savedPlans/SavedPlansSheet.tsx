@@ -17,7 +17,7 @@ import { Page } from '@/ui/Page';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { SAVED_PLANS as COPY } from './copy';
-import { useShelf } from './useShelf';
+import { useKeepPlans } from './useKeepPlans';
 
 /** The plans that the user kept. They are read from the phone, so they open without signal. */
 export function SavedPlansSheet({ onClose }: { onClose: () => void }) {
@@ -68,7 +68,7 @@ export function SavedPlansSheet({ onClose }: { onClose: () => void }) {
 
 function OpenedPlan({ plan, freshness, onRemoved }: { plan: SavedPlan['plan']; freshness: PlanFreshness; onRemoved: () => void }) {
   const say = useText();
-  const { busy, remove } = useShelf();
+  const { busy, remove } = useKeepPlans();
   return (
     <>
       <TourPlanCard plan={plan} freshness={freshness} />

@@ -6,7 +6,7 @@ import { resetSavedPlansForAccountDeletion, SAVED_PLANS_KEY, savedPlans } from '
 import { dialogs } from '@/platform/dialogs';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
-import { useShelf } from './useShelf';
+import { useKeepPlans } from './useKeepPlans';
 
 const PLAN = buildTourPlan(TOMORROWS_INPUT);
 const WITHOUT_FORECAST = buildTourPlan({ ...TOMORROWS_INPUT, wxDay: null, ensemble: null });
@@ -23,7 +23,7 @@ beforeEach(async () => {
 afterEach(() => vi.clearAllMocks());
 
 it('gives up a saved forecast only when the user says so', async () => {
-  const { result } = renderHook(useShelf);
+  const { result } = renderHook(useKeepPlans);
   await act(() => result.current.keep(PLAN));
   answer('keep');
   await act(() => result.current.keep(WITHOUT_FORECAST));
@@ -36,7 +36,7 @@ it('gives up a saved forecast only when the user says so', async () => {
 });
 
 it('says when nothing was saved, and tries again', async () => {
-  const { result } = renderHook(useShelf);
+  const { result } = renderHook(useKeepPlans);
   failOnce('keyValue.set');
   answer('retry');
   await act(() => result.current.keep(PLAN));
@@ -44,7 +44,7 @@ it('says when nothing was saved, and tries again', async () => {
 });
 
 it('takes a double press for one, and tells nobody who has left', async () => {
-  const { result, unmount } = renderHook(useShelf);
+  const { result, unmount } = renderHook(useKeepPlans);
   await act(() => Promise.all([result.current.keep(PLAN), result.current.keep(PLAN)]));
   expect(tell).toHaveBeenCalledTimes(1);
   await act(async () => {
