@@ -14,13 +14,15 @@ import { fillIn, openEvent } from './signup';
 const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   'first-run': (app) => app.open({ firstRun: true }),
   map: (app) => app.open(),
-  mountain: async (app) => {
+  forecast: async (app) => {
     await app.open();
-    // Without the sunrise, which takes long where no graphics card helps.
-    await app.phone((phone) => phone.setReduceMotion(true));
-    const drawn = logged(app.page, MOUNTAIN_DRAWN);
-    await app.page.getByTestId('map-view-3d').click();
-    await drawn;
+    await app.page.getByTestId('map-pill-cloud').click();
+    await app.page.getByTestId('map-wx-legend').click();
+  },
+  mountain: openMountain,
+  'powder-layer': async (app) => {
+    await openMountain(app);
+    await app.page.getByTestId('map-pill-powder').click();
   },
   trips: (app) => openTab(app, 'trips'),
   plan: openPlan,
@@ -169,6 +171,15 @@ async function record(app: AppOnPhone): Promise<void> {
   await startRecording(app);
   await travel(app, 90, [0, 1500], 640);
   await app.page.getByTestId('record-details').click();
+}
+
+async function openMountain(app: AppOnPhone): Promise<void> {
+  await app.open();
+  // Without the sunrise, which takes long where no graphics card helps.
+  await app.phone((phone) => phone.setReduceMotion(true));
+  const drawn = logged(app.page, MOUNTAIN_DRAWN);
+  await app.page.getByTestId('map-view-3d').click();
+  await drawn;
 }
 
 async function openTab(app: AppOnPhone, name: string): Promise<void> {

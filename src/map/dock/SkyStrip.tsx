@@ -76,7 +76,7 @@ const styles = StyleSheet.create({
     borderRadius: R.md,
     ...MAP_SURFACE,
   },
-  wide: { alignSelf: 'stretch', width: '100%', marginHorizontal: 'auto' },
+  wide: { width: '100%' },
   sentence: { flexShrink: 1, color: C.ink },
   day: { flex: 1, gap: 2 },
   line: { flexDirection: 'row' },

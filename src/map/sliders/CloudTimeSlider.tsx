@@ -61,7 +61,7 @@ export function CloudTimeSlider({
   const { shown, width } = drag;
   const at = sunsetH > sunriseH ? (clamp(shown, sunriseH, sunsetH) - sunriseH) / (sunsetH - sunriseH) : 0;
   const clockW = CLOCK_W * Math.max(1, fontScale);
-  const { sliderHeight, captionHeight } = weatherPanelLayout(fontScale);
+  const { captionHeight } = weatherPanelLayout(fontScale);
   return (
     <View>
       <View style={styles.row}>
@@ -69,7 +69,6 @@ export function CloudTimeSlider({
         <TimeTrack
           testID="map-cloud-time"
           drag={drag}
-          height={sliderHeight}
           label={say(SLIDERS.forecastTime)}
           hint={say(SLIDERS.byQuarters)}
           valueText={`${wxClock(shown)} JST. ${captionFor(shown)}`}
@@ -157,7 +156,7 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: 8 },
   thumb: { top: (TRACK_H - THUMB_W) / 2, width: THUMB_W, height: THUMB_W, borderRadius: THUMB_W / 2 },
   glyph: { fontSize: 15, lineHeight: 20, color: C.selInk },
-  clock: { top: TRACK_H + 1, fontWeight: '700', color: C.ink },
+  clock: { fontWeight: '700', color: C.ink },
   end: { flexDirection: 'row', alignItems: 'center', gap: 3, height: TRACK_H },
   endText: { fontSize: 12, lineHeight: 16, fontVariant: ['tabular-nums'], color: C.body },
   caption: { marginTop: 4, textAlign: 'center', color: C.ink },

@@ -6,7 +6,7 @@ import type { Lang } from '@/core/text/text';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
 import { edgeOn } from './sliderScale';
-import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, useThumbScale } from './TimeTrack';
+import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, TrackMarks, useThumbScale } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 type DriftTimeSliderProps = {
@@ -19,7 +19,6 @@ type DriftTimeSliderProps = {
 };
 
 const THUMB_W = 64;
-const MARK_W = 30;
 
 /** An hour among the past and coming days of wind and snow. */
 export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTimeSliderProps) {
@@ -29,6 +28,9 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
   const { shown, width } = drag;
   const thumbW = THUMB_W * useThumbScale();
   const placeOf = (hour: number) => (last > 0 ? hour / last : 0);
+  const midnights = times.flatMap((time, hour) =>
+    hour > 0 && time.slice(11, 13) === '00' ? { at: placeOf(hour), text: driftWeekday(time, lang) } : [],
+  );
   const label = driftTimeLabel(times[clamp(shown, 0, last)] ?? '', lang);
   return (
     <TimeTrack
@@ -41,13 +43,7 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
       <View style={TRACK.groove}>{last > 0 && <View style={[styles.now, { left: `${placeOf(nowIdx) * 100}%` }]} />}</View>
       {width > 0 && (
         <>
-          {times.map((time, hour) =>
-            hour > 0 && time.slice(11, 13) === '00' ? (
-              <Text key={time} allowFontScaling={false} style={[TRACK.mark, styles.mark, { left: edgeOn(width, placeOf(hour), MARK_W) }]}>
-                {driftWeekday(time, lang)}
-              </Text>
-            ) : null,
-          )}
+          <TrackMarks trackW={width} marks={midnights} />
           <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
             <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} numberOfLines={1} style={TRACK.thumbText}>
               {label}
@@ -62,5 +58,4 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
 const styles = StyleSheet.create({
   now: { position: 'absolute', top: 0, bottom: 0, width: 2, backgroundColor: 'rgba(255,255,255,.45)' },
   thumb: { top: 2, height: TRACK_H - 4 },
-  mark: { top: TRACK_H + 1, width: MARK_W },
 });

@@ -4,11 +4,10 @@ import { fmtClock } from '@/core/calendar';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
 import { adjustWeatherHour, edgeOn, followGapMs, POWDER_CLOCKS, POWDER_FROM_H, POWDER_TO_H, powderHourAt } from './sliderScale';
-import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, useThumbScale } from './TimeTrack';
+import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, TrackMarks, useThumbScale } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 const THUMB_W = 36;
-const MARK_W = 34;
 
 const placeOf = (hour: number): number => (hour - POWDER_FROM_H) / (POWDER_TO_H - POWDER_FROM_H);
 
@@ -30,11 +29,7 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
       <View style={TRACK.groove} />
       {width > 0 && (
         <>
-          {POWDER_CLOCKS.map((clock) => (
-            <Text key={clock} allowFontScaling={false} style={[TRACK.mark, styles.mark, { left: edgeOn(width, placeOf(clock), MARK_W) }]}>
-              {wxClock(clock)}
-            </Text>
-          ))}
+          <TrackMarks trackW={width} marks={POWDER_CLOCKS.map((clock) => ({ at: placeOf(clock), text: wxClock(clock) }))} />
           <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
             <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} style={TRACK.thumbText}>
               {fmtClock(shown)}
@@ -48,5 +43,4 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
 
 const styles = StyleSheet.create({
   thumb: { top: 2, height: TRACK_H - 4 },
-  mark: { top: TRACK_H + 1, width: MARK_W },
 });

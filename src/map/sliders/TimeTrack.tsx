@@ -1,13 +1,13 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { GestureDetector } from 'react-native-gesture-handler';
 import { clamp } from '@/core/numbers';
 import { C } from '@/ui/tokens';
+import { edgeOn, weatherPanelLayout } from './sliderScale';
 import type { useDrag } from './useDrag';
 
 type TimeTrackProps = {
   drag: ReturnType<typeof useDrag>;
-  height?: number;
   testID: string;
   /** For screen readers, which move the slider step by step. */
   label: string;
@@ -20,7 +20,8 @@ type TimeTrackProps = {
 const STEPS = [{ name: 'increment' }, { name: 'decrement' }];
 
 /** The part of a slider that takes the finger. The track lies at its top; its children are the marks, and the thumb once it has a width. */
-export function TimeTrack({ drag, height = 44, testID, label, hint, valueText, onStep, children }: TimeTrackProps) {
+export function TimeTrack({ drag, testID, label, hint, valueText, onStep, children }: TimeTrackProps) {
+  const { fontScale } = useWindowDimensions();
   return (
     <GestureDetector gesture={drag.gesture}>
       <View
@@ -36,7 +37,7 @@ export function TimeTrack({ drag, height = 44, testID, label, hint, valueText, o
           if (actionName === 'increment' || actionName === 'decrement') onStep(actionName);
         }}
         onLayout={drag.onLayout}
-        style={[styles.area, { height }]}
+        style={[styles.area, { height: weatherPanelLayout(fontScale).sliderHeight }]}
       >
         {children}
       </View>
@@ -44,6 +45,23 @@ export function TimeTrack({ drag, height = 44, testID, label, hint, valueText, o
   );
 }
 
+/** Names places under the track, as many as fit beside each other. */
+export function TrackMarks({ trackW, marks }: { trackW: number; marks: readonly { at: number; text: string }[] }) {
+  const markW = MARK_W * useThumbScale();
+  let free = 0;
+  return marks.map(({ at, text }) => {
+    const left = edgeOn(trackW, at, markW);
+    if (left < free) return null;
+    free = left + markW;
+    return (
+      <Text key={at} maxFontSizeMultiplier={MOST_THUMB_SCALE} style={[TRACK.mark, { width: markW, left }]}>
+        {text}
+      </Text>
+    );
+  });
+}
+
+const MARK_W = 33;
 export const TRACK_H = 28;
 
 /** A thumb that carries a text grows with it, as far as the track is high enough. */
@@ -70,7 +88,15 @@ export const TRACK = StyleSheet.create({
     backgroundColor: C.sel,
   },
   thumbText: { fontSize: 11.5, lineHeight: 16, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.selInk },
-  mark: { position: 'absolute', textAlign: 'center', fontSize: 11, lineHeight: 14, fontVariant: ['tabular-nums'], color: C.body },
+  mark: {
+    position: 'absolute',
+    top: TRACK_H + 1,
+    textAlign: 'center',
+    fontSize: 11,
+    lineHeight: 14,
+    fontVariant: ['tabular-nums'],
+    color: C.body,
+  },
 });
 
 const styles = StyleSheet.create({ area: { flex: 1, minWidth: 0 } });
