@@ -52,7 +52,8 @@ export function Scene(props: SceneProps) {
   const powderMask = usePowderMask(props);
   useRedraw(props);
 
-  hazeCfg.density = (mode === 'photo' ? 0.1 : 0.26) / radiusM;
+  // The whole mountain is seen from more than two radii away, and must stay white in it.
+  hazeCfg.density = (mode === 'photo' ? 0.1 : 0.16) / radiusM;
   valleyFogCfg.top = (meta.ele[1] - meta.ele[0]) * vexag * 0.18;
 
   return (

@@ -36,8 +36,8 @@ export function useGroundImages({ data, kind, ultra, gl, onNormalError }: ImageN
   const [finer, setFiner] = useState<{ [Kind in ColourKind]?: Texture }>({});
   const shown = { relief: finer.relief ?? relief.texture, winter: finer.winter ?? winter.texture };
 
-  const view = useRef<UpgradeView>(null);
-  view.current = { gl: gl.current, ultra, kind, shown };
+  const view = useRef<Omit<UpgradeView, 'gl'>>(null);
+  view.current = { ultra, kind, shown };
   const reportError = useEffectEvent(onNormalError);
   useEffect(() => {
     const end = upgradeTextures(data, () => ({ ...view.current!, gl: gl.current }), {
