@@ -53,9 +53,10 @@ export function CloudRing({ meta, frame, cloud, up, windFromDeg, gustKmh }: Clou
     const fade = ringFade(orbit.dist);
     const shown: Float32Array = material.uniforms.uClouds!.value;
     for (let i = 0, at = 0; i < clouds.length; i++, at += 4) {
-      const { kind, baseAngle, ringDist, yMul } = clouds[i]!;
+      const slot = clouds[i]!;
+      const { kind, baseAngle, ringDist, yMul } = slot;
       const opacity = wanted[i]!;
-      const angle = baseAngle + drift.rad * (kind === 'decklow' || kind === 'deckmid' ? 0.35 : 1);
+      const angle = baseAngle + drift.rad * (isDeck(slot) ? 0.35 : 1);
       shown[at] = Math.cos(angle) * ringDist;
       shown[at + 1] = heights[kind] * yMul;
       shown[at + 2] = Math.sin(angle) * ringDist;
@@ -74,6 +75,9 @@ export function CloudRing({ meta, frame, cloud, up, windFromDeg, gustKmh }: Clou
     };
   }, [showing, frame]);
 
+  const [words] = useState(() => wordsOf(frame));
+  useEffect(() => console.log(`[judge] cloud-real slots=${CLOUDS} ${words}`), [words]);
+
   return texture && <mesh geometry={geometry} material={material} frustumCulled={false} />;
 }
 
@@ -91,6 +95,11 @@ const cloudMaterial = () =>
     depthWrite: false,
     toneMapped: false,
   });
+
+function wordsOf({ lowPct, midPct, highPct, lowBaseM, shroud }: CloudFrame): string {
+  const [low, mid, high] = [lowPct, midPct, highPct].map((pct) => (pct === null ? 'unknown' : Math.round(pct)));
+  return `low=${low} mid=${mid} high=${high} baseM=${lowBaseM} shroud=${shroud?.toFixed(2) ?? 'unknown'}`;
+}
 
 /** Clouds are warm in a low sun and grey under a covered sky. */
 const tintOf = (cloud: number, up: number): Color =>

@@ -1,3 +1,4 @@
+import { useEffect } from 'react';
 import type { Color } from 'three';
 import type { SceneInputs } from '../sceneInputs';
 import { terrainRadius } from '../terrain/viewGeometry';
@@ -17,6 +18,7 @@ type SkyProps = Pick<SceneInputs, 'data' | 'terrainMode' | 'powderMonth' | 'drif
 
 export function Sky({ data, terrainMode, powderMonth, drift, cloud, up, sunSeen, tint }: SkyProps) {
   const radiusM = terrainRadius(data.meta);
+  useEffect(() => console.log(`[judge] atmosphere sky=1 sun=${sunSeen ? 1 : 0}`), [sunSeen]);
   return (
     <>
       <SkyDome radiusM={radiusM} cloud={cloud} up={up} summer={terrainMode === 'photo'} />

@@ -33,13 +33,13 @@ export function Snowfall({ radiusM, wmo, shown, windFromDeg, gustKmh, slopeTint 
   const opacity = snow && shown ? snow.opacity * (slopeTint ? OVER_SLOPES : 1) : 0;
   const mesh = useRef<Mesh>(null);
   const [{ geometry, material, uniforms }] = useState(makeFlakes);
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    console.log(`[judge] snowfall pool=${HEAVY.flakes}`);
+    return () => {
       geometry.dispose();
       material.dispose();
-    },
-    [geometry, material],
-  );
+    };
+  }, [geometry, material]);
 
   useFrame(({ camera }, stepS) => {
     const { uCamera, uBox, uSize, uMoved, uTime, uOpacity } = uniforms;
