@@ -7,6 +7,7 @@ import { openPage } from '@/ui/openPage';
 import { TYPE } from '@/ui/type';
 import { Avatar } from './Avatar';
 import { BoardListView } from './BoardListView';
+import { MessageGuide } from './chat/MessageGuide';
 import { GUIDES_COPY as COPY } from './copy';
 import { type Guide, guidesForTerrain } from './guideBoard';
 import { appGuideReferralUrl } from './serviceAreas';
@@ -66,6 +67,7 @@ function GuideCard({ guide, terrainId }: { guide: Guide; terrainId: string }) {
       <View style={styles.buttons}>
         {profile ? <Btn kind="ghost" label={say(COPY.profile)} onPress={open(profile)} style={styles.half} /> : null}
         {ask ? <Btn kind="ghost" icon="people-outline" label={say(COPY.ask)} onPress={open(ask)} style={styles.half} /> : null}
+        <MessageGuide guideId={guide.id} />
       </View>
     </Card>
   );

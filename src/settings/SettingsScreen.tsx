@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AREAS } from '@/core/areas/areas';
 import type { LangChoice, QualityChoice } from '@/core/stores';
 import { UI } from '@/core/text/ui';
+import { GUIDE_CHAT_READY } from '@/guides/chat/chatClient';
 import { APP_VERSION } from '@/platform/appVersion';
 import { EXPLORED_COPY } from '@/record/explored/copy';
 import { ExploredMap } from '@/record/explored/ExploredMap';
@@ -68,10 +69,12 @@ export function SettingsScreen(account: AccountCardProps) {
 
       <AccountCard {...account} />
 
-      <Card>
-        <CardHead icon="chatbubbles-outline" title={say(COPY.messages)} note={say(COPY.messagesNote)} />
-        <Btn label={say(COPY.openMessages)} onPress={() => open('Chat', { contextId: Date.now() })} />
-      </Card>
+      {GUIDE_CHAT_READY && (
+        <Card>
+          <CardHead icon="chatbubbles-outline" title={say(COPY.messages)} note={say(COPY.messagesNote)} />
+          <Btn label={say(COPY.openMessages)} onPress={() => open('Chat', { contextId: Date.now() })} />
+        </Card>
+      )}
       <Card>
         <ListRow
           first

@@ -4,6 +4,7 @@ import { useLang, useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { MessageGuide } from '../chat/MessageGuide';
 import { EVENT_PAGE, LANGUAGE_NAMES } from './copy';
 import type { EventDetail } from './eventDetail';
 import { formatJstWhen } from './eventTimes';
@@ -31,6 +32,7 @@ export function EventDetailBody({ detail: { event, body, legalLine, qualificatio
       </Card>
       <DatesCard event={event} />
       <FactsCard event={event} />
+      <MessageGuide guideId={event.guideId} eventId={event.id} />
       <Foot>{say(legalLine)}</Foot>
     </>
   );
