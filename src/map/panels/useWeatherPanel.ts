@@ -65,7 +65,7 @@ export function useWeatherPanel(forecast: CloudForecast | null, nowMs: number, f
       setChosen({ date: opened.date, hour: opening.hour, reading: wanted });
     },
     close(): void {
-      endIntro();
+      if (open) endIntro();
       setChosen(null);
     },
     show: (changes: Partial<Shown>) => setChosen((last) => last && { ...last, ...changes }),
