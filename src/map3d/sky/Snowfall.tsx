@@ -124,7 +124,9 @@ void main() {
   // What leaves the box on one side comes back on the other.
   vec3 place = fract(aSeed.xyz + uMoved * vec3(1.0, -pace, 1.0) + flutter);
   vec4 seen = viewMatrix * vec4(uCamera + uBox * (place - 0.5), 1.0);
-  gl_Position = projectionMatrix * (seen + vec4(position.xy * aSeed.w * uSize, 0.0, 0.0));
+  // A flake right before the camera would cover the picture.
+  float size = min(aSeed.w * uSize, 0.005 * -seen.z);
+  gl_Position = projectionMatrix * (seen + vec4(position.xy * size, 0.0, 0.0));
 }`;
 
 const FRAGMENT = `
