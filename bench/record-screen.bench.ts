@@ -4,7 +4,9 @@ import { computeStats } from '@/recording/track/trackStats';
 import type { Track } from '@/recording/track/trackTypes';
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
+import { foundParty } from '../e2e/parties';
 import { startRecording } from '../e2e/recording';
+import { vendorClient } from '../sandbox/backend/vendorClient';
 import { inBrowser } from './inBrowser';
 
 const TOURS = 300;
@@ -19,10 +21,55 @@ export default (): Promise<string[]> =>
     const lateInTheDay = await recordingApp(browser, url, TOURS, HOURS);
     const fresh = await refreshMs(firstMinute);
     const late = await refreshMs(lateInTheDay);
+    const alone = await busyShare(lateInTheDay);
+    await meetSeven(lateInTheDay, url);
+    const together = await refreshMs(lateInTheDay);
     return [
       `one refresh after ${HOURS} hours, with ${TOURS} saved tours: ${late.toFixed(1)} ms, ${(late / fresh).toFixed(2)} × that of a new tour`,
+      `the same in a party of eight: ${together.toFixed(1)} ms, ${(together / late).toFixed(2)} × that without`,
+      `scripts and layout: ${percent(await busyShare(lateInTheDay))} of the time in a party of eight, ${percent(alone)} without`,
     ];
   });
+
+const percent = (share: number): string => `${(share * 100).toFixed(1)} %`;
+
+const WATCHED_S = 20;
+
+/** How much of the time the page computes rather than waits, while the phone gets a position every three seconds. */
+async function busyShare(page: Page): Promise<number> {
+  const browser = await page.context().newCDPSession(page);
+  await browser.send('Performance.enable');
+  const busyS = async () => {
+    const { metrics } = await browser.send('Performance.getMetrics');
+    const of = (name: string) => metrics.find((metric) => metric.name === name)!.value;
+    return of('ScriptDuration') + of('LayoutDuration') + of('RecalcStyleDuration');
+  };
+  const before = await busyS();
+  for (let second = 0; second < WATCHED_S; second += FIX_EVERY_S) {
+    await page.evaluate((second) => window.phone.place({ coords: { latitude: 42.82 + second * 1e-5, longitude: 140.8 } }), second);
+    await page.waitForTimeout(FIX_EVERY_S * 1000);
+  }
+  return ((await busyS()) - before) / WATCHED_S;
+}
+
+/** Each of seven others walks on, and says so as often as a phone does. */
+async function meetSeven(page: Page, worldUrl: string): Promise<void> {
+  const code = await foundParty(new AppOnPhone(page, worldUrl), 'Aki');
+  await page.getByTestId('buddy-position-sharing').click();
+  for (let i = 0; i < 7; i++) {
+    const phone = vendorClient(worldUrl);
+    const { data: account } = await phone.auth.signInAnonymously();
+    const { data: parties } = await phone.rpc('buddy_lookup_group_v2', { p_code: code });
+    const channel = phone.channel(`buddy:${parties[0].id}`, { config: { presence: { key: account.user!.id } } });
+    await new Promise((resolve) => channel.subscribe(resolve));
+    let steps = 0;
+    const walkOn = () => channel.track({ name: `Friend ${i}`, lat: 42.8201 + i * 1e-4, lon: 140.8 + ++steps * 1e-5, ts: Date.now() });
+    void walkOn();
+    setInterval(walkOn, 10_000);
+  }
+  await page.getByTestId('buddy-sheet').getByText('Party · 8').waitFor();
+  await page.getByTestId('buddy-close').click();
+}
 
 /** The app with so many saved tours, and a tour that has been running for so long. */
 async function recordingApp(browser: Browser, url: string, tours: number, hours: number): Promise<Page> {
