@@ -1,29 +1,20 @@
 import { readFile } from 'node:fs/promises';
 import { join } from 'node:path';
-import { build } from 'esbuild';
 import { heightGrid } from '../land/height';
+import { pageScript } from '../pageScript';
 import { bytes, type Handler, html, notFound } from '../reply';
 
 const PAGE = join(import.meta.dirname, 'page');
+const script = pageScript(join(PAGE, 'replay.ts'));
 
 /** The web origin's replay page, in Japanese below /ja/: it takes a track from the app and plays it on the terrain. */
 export const replay: Handler = async ({ path, query }) => {
   const [, file] = /^(?:\/ja)?\/plan\/(.*)$/.exec(path) ?? [];
   if (file === '') return html(await readFile(join(PAGE, 'replay.html'), 'utf8'));
-  if (file === 'replay.js') return bytes(await script(), 'text/javascript; charset=utf-8');
+  if (file === 'replay.js') return script();
   if (file === 'ground') return ground(query);
   return notFound();
 };
-
-let bundle: ReturnType<typeof bundleScript> | undefined;
-
-/** The page's own script, put together when it is first asked for. */
-async function script(): Promise<Uint8Array> {
-  bundle ??= bundleScript();
-  return (await bundle).outputFiles[0]!.contents;
-}
-
-const bundleScript = () => build({ entryPoints: [join(PAGE, 'replay.ts')], bundle: true, write: false, format: 'iife', minify: true });
 
 /** Heights in metres over a box, as 32-bit floats; rows run south from the north-west corner. */
 function ground(query: URLSearchParams) {

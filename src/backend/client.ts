@@ -16,7 +16,7 @@ import { BACKEND_CLIENT_KEY, BACKEND_URL } from './settings';
 const newConnection = () =>
   new RealtimeClient(`${BACKEND_URL.replace(/^http/i, 'ws')}/realtime/v1`, {
     params: { apikey: BACKEND_CLIENT_KEY },
-    accessToken: async () => (await currentSession())?.access_token ?? BACKEND_CLIENT_KEY,
+    accessToken: async () => (await ensureSession()).access_token,
   });
 
 /**

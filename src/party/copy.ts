@@ -58,6 +58,12 @@ export const PARTY_COPY = {
     '定位權限未開啟。你可以繼續查看群組，或到手機設定中開啟。',
     '定位权限未开启。你可以继续查看群组，或到手机设置中开启。',
   ),
+  rough: T4(
+    '仲間に位置を見せるには「正確な位置情報」を許可してください。',
+    'To show your party where you are, allow your precise location.',
+    '要讓夥伴看到你的位置，請允許「精確位置」。',
+    '要让伙伴看到你的位置，请允许“确切位置”。',
+  ),
   settings: T4('端末の設定を開く', 'Open device settings', '開啟手機設定', '打开手机设置'),
   invalidQr: T4(
     'Kelvaron の同行 QR ではありません。',

@@ -24,14 +24,15 @@ export type BuddyMember = {
 
 /** What screens see of the party. Each change makes a new one. */
 export type PartyView = {
-  /** Everybody on the channel, this phone too once its own record has come back. */
+  /** Everybody on the channel, this phone too once its own record has come back, and whoever was lost with a position. */
   members: readonly BuddyMember[];
   meet: MeetPoint | null;
   /** Positions are shared: the user wants it, and there is a source. */
   sharing: boolean;
   shareEnabled: boolean;
-  /** The last attempt to share met a location that the app may not use. */
+  /** The last attempt to share met a location that the app may not use, or only roughly. */
   locationDenied: boolean;
+  locationRough: boolean;
   /** Sharing goes on with the screen off. */
   bgShare: boolean;
 };
@@ -42,6 +43,7 @@ export const NO_PARTY: PartyView = {
   sharing: false,
   shareEnabled: false,
   locationDenied: false,
+  locationRough: false,
   bgShare: false,
 };
 
@@ -107,6 +109,8 @@ export class JoinedParty {
   }
 
   leave(): void {
+    // Whoever leaves is gone; a phone that falls silent is not.
+    if (this.view.shareEnabled) this.sendUnshared();
     this.hasLeft = true;
     for (const undo of this.undos) undo();
     this.sources.stop();
@@ -129,8 +133,8 @@ export class JoinedParty {
     if (on) {
       const { granted, precise } = await location.askPermission().catch(() => ({ granted: false, precise: false }));
       if (wish !== this.wishes || !this.isOpen()) return false;
-      if (!granted || !precise) {
-        this.show({ locationDenied: true });
+      if (!precise) {
+        this.show({ locationDenied: true, locationRough: granted });
         return false;
       }
     }
@@ -208,7 +212,9 @@ export class JoinedParty {
 
   private receive(party: Party): void {
     if (!this.isOpen()) return;
-    this.everybody = party;
+    // The server forgets a phone after a minute without signal or with the screen off. The others still need its last position.
+    const known = [...this.everybody].filter(([key, presence]) => party.has(key) || placeOf(presence));
+    this.everybody = new Map([...known, ...party]);
     this.refresh();
     this.look();
   }

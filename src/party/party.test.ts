@@ -218,11 +218,32 @@ describe('the position', () => {
     expect([getState().shareEnabled, shown()?.lat]).toEqual([false, null]);
   });
 
-  it.each(['blocked', 'approximate'] as const)('cannot be shared while the location is %s', async (permission) => {
+  it.each([
+    ['blocked', false],
+    ['approximate', true],
+  ] as const)('cannot be shared while the location is %s', async (permission, locationRough) => {
     await joinParty();
     phone.setPermission('location', permission);
     expect(await setPositionSharing(true)).toBe(false);
-    expect(getState()).toMatchObject({ locationDenied: true, shareEnabled: false });
+    expect(getState()).toMatchObject({ locationDenied: true, locationRough, shareEnabled: false });
+  });
+
+  it('of a phone that has fallen silent stays known, of one that has left does not', async () => {
+    await joinParty();
+    channel().sync({ ben: [other(42.9)], chie: [other(42.9)], dai: [other(42.9)] });
+    channel().sync({ chie: [other(42.9)], dai: [{ ...other(42.9), lat: null }] });
+    channel().sync({});
+    await pass(311);
+    expect(getState().members.map(({ key, staleness }) => [key, staleness])).toEqual([
+      ['ben', 'gone'],
+      ['chie', 'gone'],
+    ]);
+
+    await setPositionSharing(true);
+    await settled();
+    const own = channel();
+    leave();
+    expect([own.tracked.at(-2)?.lat, own.tracked.at(-1)?.lat]).toEqual([42.8, null]);
   });
 
   it('is hidden behind a dark screen unless the user wants it there, and comes back at once', async () => {

@@ -34,7 +34,7 @@ export function JoinedView({ party, group, nowMs, onOpenMap }: JoinedViewProps) 
       </InviteCard>
       {onOpenMap && <Btn icon="map-outline" label={say(COPY.openMap)} onPress={onOpenMap} testID="buddy-open-map" />}
       <MeetingPoint meet={meet} self={self} />
-      <PositionSharing enabled={shareEnabled} denied={party.locationDenied} />
+      <PositionSharing {...party} />
       <Card>
         <SwitchRow
           label={say(COPY.bgH)}
@@ -91,7 +91,7 @@ function MeetingPoint({ meet, self }: { meet: MeetPoint | null; self: BuddyMembe
   );
 }
 
-function PositionSharing({ enabled, denied }: { enabled: boolean; denied: boolean }) {
+function PositionSharing({ shareEnabled, locationDenied, locationRough }: BuddyState) {
   const say = useText();
   const [changing, setChanging] = useState(false);
 
@@ -105,15 +105,15 @@ function PositionSharing({ enabled, denied }: { enabled: boolean; denied: boolea
     <Card style={styles.card}>
       <Text style={TYPE.note}>{say(COPY.consent)}</Text>
       <SwitchRow
-        label={say(enabled ? COPY.stopShare : COPY.enableShare)}
-        on={enabled}
+        label={say(shareEnabled ? COPY.stopShare : COPY.enableShare)}
+        on={shareEnabled}
         onChange={toggle}
         busy={changing}
         testID="buddy-position-sharing"
       />
-      {denied && (
+      {locationDenied && (
         <View testID="buddy-location-denied" style={styles.card}>
-          <Notice icon="warning-outline" text={say(COPY.denied)} announced />
+          <Notice icon="warning-outline" text={say(locationRough ? COPY.rough : COPY.denied)} announced />
           <Btn
             kind="ghost"
             icon="settings-outline"

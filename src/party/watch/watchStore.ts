@@ -145,6 +145,8 @@ async function upload(): Promise<void> {
   try {
     batteryPct = await readBattery();
     if (!counts()) return;
+    await ensureAuth();
+    if (!counts()) return;
     const sent = points;
     await publishPoints(link, sent, batteryPct, active);
     if (!counts()) return;
