@@ -22,7 +22,13 @@ function messageCard(text) {
   const heading = document.createElement('b');
   heading.textContent = 'Message';
   const link = /https:\/\/\S+/.exec(text)?.[0];
-  card.append(heading, text.replace(link, '').trim());
+  const words = document.createElement('span');
+  words.className = 'words';
+  words.textContent = text
+    .split('\n')
+    .filter((line) => line !== link)
+    .join('\n');
+  card.append(heading, words);
   if (link) card.append(document.createElement('br'), linkButton(link));
   return card;
 }

@@ -23,7 +23,7 @@ export function CompanionsScreen() {
     <BuddySheet
       initialCode={typeof initialCode === 'string' ? initialCode : undefined}
       requestId={typeof requestId === 'number' ? requestId : undefined}
-      onOpenMap={() => navigation.navigate('Record')}
+      onOpenMap={() => navigation.navigate('Record', { partyShownAt: Date.now() }, { merge: true })}
       onClose={close}
     />
   );

@@ -43,6 +43,10 @@ export function subscribe(listener: () => void): Undo {
 export const buddy = { get: getState, subscribe };
 export const useBuddy = (): BuddyState => useStore(buddy);
 
+const positionSharing = { get: () => getState().shareEnabled, subscribe };
+/** For screens that need not hear of everybody's steps. */
+export const useSharesPosition = (): boolean => useStore(positionSharing);
+
 function show(change: Partial<Pick<BuddyState, 'created' | 'error'>> = {}): void {
   const status = operation.isUnderWay() ? 'busy' : party ? 'joined' : 'idle';
   state.set({ ...state.get(), ...(party?.view ?? NO_PARTY), group: party?.group ?? null, status, ...change });

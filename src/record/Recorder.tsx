@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { areaById } from '@/core/areas/areas';
 import type { ValueStore } from '@/core/store';
 import { readMapRouteContext } from '@/map/routeContext';
+import { useSharesPosition } from '@/party/partyStore';
 import { dialogs } from '@/platform/dialogs';
 import { haptics } from '@/platform/haptics';
 import { keepAwake } from '@/platform/keepAwake';
@@ -49,10 +50,11 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   useScreenOn(recording && !paused && focused);
 
   const { retry } = position;
+  const sharesPosition = useSharesPosition();
   useEffect(() => {
-    // The start may have brought the permission.
-    if (recording) retry();
-  }, [recording, retry]);
+    // Both may have brought the permission.
+    if (recording || sharesPosition) retry();
+  }, [recording, sharesPosition, retry]);
 
   // The figures stay until the tour is saved.
   const showsTour = recording || state.running === 'finish';
