@@ -40,8 +40,14 @@ test('friends join by QR code, link and code, see each other move and agree on w
 
   const sheet = page.getByTestId('buddy-sheet');
   await expect(sheet).toContainText('111 m');
-  await ben.clock.pass(12);
-  await ben.app.phone((phone) => phone.place({ coords: { latitude: 42.8288, longitude: 140.811 } }));
+  /** A phone tells where it is also when it stands still; the party hears of it every ten seconds. */
+  const benStandsAt = async (latitude: number) => {
+    for (let second = 0; second < 12; second += 3) {
+      await ben.clock.pass(3);
+      await ben.app.phone((phone, latitude) => phone.place({ coords: { latitude: latitude!, longitude: 140.811 } }), latitude);
+    }
+  };
+  await benStandsAt(42.8288);
   await expect(sheet).toContainText('222 m');
 
   await test.step('a third opens the link, and a fourth types the code', async () => {
@@ -74,7 +80,7 @@ test('friends join by QR code, link and code, see each other move and agree on w
     await app.world({ signal: true });
     await expect(sheet).not.toContainText('Connection is unstable', { timeout: 60_000 });
     await ben.clock.pass(60);
-    await ben.app.phone((phone) => phone.place({ coords: { latitude: 42.8278, longitude: 140.811 } }));
+    await benStandsAt(42.8278);
     await expect(sheet).toContainText('111 m', { timeout: 30_000 });
   });
 
