@@ -71,6 +71,7 @@ function gesturesOf(props: { readonly current: GestureSurfaceProps }) {
     .onTouchesUp(({ changedTouches }) => lifted(changedTouches))
     .onTouchesCancelled(({ changedTouches }) => lifted(changedTouches));
 
-  // A pan of one finger ends by itself when a second one comes, so that a pinch may begin with either.
-  return Gesture.Simultaneous(fingers, Gesture.Exclusive(Gesture.Simultaneous(turn, pinch, twist, move), twice, once));
+  // A pan of one finger ends by itself when a second one comes, so that a pinch may begin with either. Taps wait for none of
+  // them: a gesture of two fingers that never began would keep them waiting, and a finger that moves ends its tap anyway.
+  return Gesture.Simultaneous(fingers, turn, pinch, twist, move, Gesture.Exclusive(twice, once));
 }
