@@ -6,6 +6,9 @@ test('an invitation opens its screen, whether it starts the app or comes while i
   await app.killAndRestart();
   const myTab = page.getByTestId('tab-my');
   await expect(myTab).toHaveAttribute('aria-selected', 'true');
+  const invitation = page.getByTestId('buddy-sheet');
+  await expect(invitation).toContainText('ABCDEF');
+  await invitation.getByRole('button', { name: 'Close' }).first().click();
 
   await page.getByTestId('tab-map').click();
   await expect(myTab).toHaveAttribute('aria-selected', 'false');
