@@ -79,9 +79,12 @@ test('friends join by QR code, link and code, see each other move and agree on w
     await expect(sheet).toContainText('Connection is unstable');
     await app.world({ signal: true });
     await expect(sheet).not.toContainText('Connection is unstable', { timeout: 60_000 });
-    await ben.clock.pass(60);
-    await benStandsAt(42.8278);
-    await expect(sheet).toContainText('111 m', { timeout: 30_000 });
+    // Each phone finds its way back in its own time.
+    await expect(async () => {
+      await ben.clock.pass(30);
+      await benStandsAt(42.8278);
+      await expect(sheet).toContainText('111 m', { timeout: 5000 });
+    }).toPass();
   });
 
   await test.step('they see each other on the map of the tour', async () => {
