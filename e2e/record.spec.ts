@@ -62,7 +62,17 @@ async function switchOffAndOn(app: AppOnPhone) {
   await app.page.getByTestId('tab-record').click();
 }
 
-const climbed = async ({ page }: AppOnPhone) => Number(/\d+/.exec(await page.getByTestId('record-ascent').innerText())?.[0]);
+/** The climb on the screen, once it shows what came while it was out of sight. */
+async function climbed({ page }: AppOnPhone): Promise<number> {
+  const shown = async () => Number(/\d+/.exec(await page.getByTestId('record-ascent').innerText())?.[0]);
+  await expect(async () => {
+    const before = await shown();
+    await clock.pass(2);
+    expect(before).toBeGreaterThanOrEqual(0);
+    expect(await shown()).toBe(before);
+  }).toPass();
+  return shown();
+}
 
 test('a tour is recorded through a pause, a killed app and an empty battery', async ({ app, page }) => {
   await start(app);
