@@ -8,8 +8,6 @@ export default defineConfig({
   fullyParallel: true,
   workers: 4,
   timeout: 240_000,
-  // A second try is counted and named in the output of `npm test`.
-  retries: 2,
   expect: { timeout: 90_000 },
   forbidOnly: Boolean(process.env.CI),
   reporter: [['list'], ['json', { outputFile: '.cache/reports/browser.json' }]],

@@ -52,10 +52,7 @@ if (await step('browser build', buildForBrowser())) {
     () =>
       run('playwright', ['test'], { quiet: true, env: { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(REPORTS, 'browser.json') } }),
     'browser.json',
-    ({ stats }) => {
-      if (stats.flaky > 0) console.log(`        ${stats.flaky} of the browser tests passed only when tried again`);
-      return { passed: stats.expected + stats.flaky, failed: stats.unexpected };
-    },
+    ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected + stats.flaky }),
   );
 }
 
