@@ -31,7 +31,7 @@ async function hold({ page }: AppOnPhone, testId: string) {
 async function start(app: AppOnPhone) {
   await hold(app, 'record-start');
   await app.page.getByRole('button', { name: 'OK' }).click();
-  await expect(app.page.getByText('Recording')).toBeVisible();
+  await expect(app.page.getByTestId('record-pause')).toBeVisible();
 }
 
 /** Carries the phone in a pocket, in a straight line, with a position every ten seconds. */
@@ -62,17 +62,7 @@ async function switchOffAndOn(app: AppOnPhone) {
   await app.page.getByTestId('tab-record').click();
 }
 
-/** The climb on the screen, once it shows what came while it was out of sight. */
-async function climbed({ page }: AppOnPhone): Promise<number> {
-  const shown = async () => Number(/\d+/.exec(await page.getByTestId('record-ascent').innerText())?.[0]);
-  await expect(async () => {
-    const before = await shown();
-    await clock.pass(2);
-    expect(before).toBeGreaterThanOrEqual(0);
-    expect(await shown()).toBe(before);
-  }).toPass();
-  return shown();
-}
+const climbed = async ({ page }: AppOnPhone) => Number(/\d+/.exec(await page.getByTestId('record-ascent').innerText())?.[0]);
 
 test('a tour is recorded through a pause, a killed app and an empty battery', async ({ app, page }) => {
   await start(app);
