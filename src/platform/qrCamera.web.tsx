@@ -1,4 +1,4 @@
-import readQr from 'jsqr';
+import type readQr from 'jsqr';
 import { useEffect, useEffectEvent, useRef } from 'react';
 import type { Camera, Permission, QrCameraProps } from './contract';
 
@@ -48,10 +48,17 @@ export function QrCamera({ onRead, onFailure }: QrCameraProps) {
       },
       () => closed || tellFailure(),
     );
-    const reading = setInterval(() => {
-      const text = textIn(screen, picture);
-      if (text) tellRead(text);
-    }, READ_MS);
+    let reading: ReturnType<typeof setInterval> | undefined;
+    import('jsqr').then(
+      ({ default: read }) => {
+        if (closed) return;
+        reading = setInterval(() => {
+          const text = textIn(screen, picture, read);
+          if (text) tellRead(text);
+        }, READ_MS);
+      },
+      () => closed || tellFailure(),
+    );
 
     return () => {
       closed = true;
@@ -65,7 +72,7 @@ export function QrCamera({ onRead, onFailure }: QrCameraProps) {
   );
 }
 
-function textIn(screen: HTMLVideoElement, picture: CanvasRenderingContext2D): string | undefined {
+function textIn(screen: HTMLVideoElement, picture: CanvasRenderingContext2D, read: typeof readQr): string | undefined {
   const { videoWidth, videoHeight } = screen;
   if (!videoWidth) return;
   const scale = Math.min(1, MAX_SIDE_PX / Math.max(videoWidth, videoHeight));
@@ -73,5 +80,5 @@ function textIn(screen: HTMLVideoElement, picture: CanvasRenderingContext2D): st
   const height = Math.round(videoHeight * scale);
   Object.assign(picture.canvas, { width, height });
   picture.drawImage(screen, 0, 0, width, height);
-  return readQr(picture.getImageData(0, 0, width, height).data, width, height, { inversionAttempts: 'dontInvert' })?.data;
+  return read(picture.getImageData(0, 0, width, height).data, width, height, { inversionAttempts: 'dontInvert' })?.data;
 }

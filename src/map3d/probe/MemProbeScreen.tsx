@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { lazy, Suspense, useEffect, useRef, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { areaById } from '@/core/areas/areas';
@@ -16,10 +16,12 @@ import { useLang, useStored } from '@/ui/hooks';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { Map3D } from '../Map3D';
 import { lastProbe, PROBE_CYCLES, type ProbeRecord, probeCsv, probeVerdict, runProbe } from './memProbe';
 import { ProbeTable } from './ProbeTable';
 import { cycleLine, endingLine, lastRunLine, missingPeak, PROBE_TEXT, rootsCaveat, stopLabel, terrainFailed, verdictText } from './texts';
+
+/** Fetched as the map screen does it: else a browser would load the 3D library with the app's start. */
+const Map3D = lazy(async () => ({ default: (await import('../Map3D')).Map3D }));
 
 const PEAK = 'kurodake';
 const DEVICE = `${device.maker ?? '?'} ${device.model ?? '?'} · Android ${device.osVersion ?? '?'}`;
@@ -81,7 +83,7 @@ export function MemProbeScreen({ visible, onClose }: { visible: boolean; onClose
   return (
     <View style={styles.screen}>
       <View pointerEvents="none" style={StyleSheet.absoluteFill}>
-        {open && mountain && <Map3D {...mountain} danger={2} terrainMode="winter" />}
+        <Suspense>{open && mountain && <Map3D {...mountain} danger={2} terrainMode="winter" />}</Suspense>
       </View>
       <View pointerEvents="none" style={[StyleSheet.absoluteFill, styles.ground]} />
       <Bg />

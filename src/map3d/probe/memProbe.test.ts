@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { beginAccountDataOperation, beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
-import { gpuStat } from '../frames/GpuProbe';
+import { gpuStat } from '../frames/gpuStat';
 import { lastProbe, type ProbeRow, type ProbeStatus, probeCsv, probeVerdict, runProbe } from './memProbe';
 
 const MB = 1024;

@@ -2,7 +2,7 @@ import { type AccountDataToken, canCommitAccountDataOperation } from '@/core/acc
 import { isRecord } from '@/core/json';
 import { storedValue } from '@/core/storedValue';
 import type { MemSnapshot, NativeMem } from '@/platform/contract';
-import { gpuStat } from '../frames/GpuProbe';
+import { gpuStat } from '../frames/gpuStat';
 
 // Does the 3D view give its memory back? It is opened and closed many times, and the process's memory is read in between. Every
 // cycle is stored at once: a run that the system ends can still be read the next time.
