@@ -45,4 +45,8 @@ assert.match(addNewestLink(generated('src/main/java/com/helloworld/MainActivity.
 const signed = addUploadSigning(generated('build.gradle'));
 assert.match(signed, /signingConfigs\s*\{\s*upload \{/);
 assert.match(signed, /release \{[^}]*signingConfigs\.upload : signingConfigs\.debug/);
+
+// A module without its Android part would be left out of the build without a word.
+const linked = await run('expo-modules-autolinking', ['resolve', '--platform', 'android', '--json'], { quiet: true });
+assert.match(linked.output, /com\.kelvaron\.nativemem\.NativeMemModule/);
 console.log('The manifest is as the app needs it.');
