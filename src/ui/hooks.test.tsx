@@ -22,6 +22,14 @@ it('stamps an entered danger level with the day in Japan, and forgets the day wi
   expect(datesWhenLevelsCame).toEqual(['2026-01-15', null]);
 });
 
+it('takes no danger level over midnight in Japan as that of the new day', () => {
+  vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50+09:00') });
+  const { result } = renderHook(() => ({ danger: useDanger('yotei'), age: useTranscriptAge('yotei') }));
+  act(() => result.current.danger[1](3));
+  act(() => void vi.advanceTimersByTime(30_000));
+  expect(result.current.age.danger).toMatchObject({ asOf: '2026-12-31', today: '2027-01-01', stale: true });
+});
+
 it('adds a peak at one place only once', () => {
   const { result } = renderHook(useUserAreas);
   const [, add, remove] = result.current;

@@ -25,6 +25,7 @@ import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { resolveLocaleChoice } from '@/core/text/userLanguage';
 import { appState } from '@/platform/appState';
 import { device } from '@/platform/device';
+import type { Undo } from '@/platform/undo';
 import { resolveQuality } from './quality';
 
 // Screens read the stores through these hooks and are drawn again when the value they read changes. Setters stay the
@@ -56,7 +57,23 @@ function useKeyed<Value>(store: KeyedStore<Value>, key: string): Value {
   return useSyncExternalStore(store.subscribe, read, read);
 }
 
-const todayInJapan = (): string | null => dateAtOffset(Date.now(), JST_OFFSET_H) || null;
+const todayInJapan = (): string => dateAtOffset(Date.now(), JST_OFFSET_H);
+
+const LOOK_MS = 30_000;
+
+/** Midnight comes within half a minute, or when the app returns: timers rest while the phone sleeps. */
+function onLookAtClock(look: () => void): Undo {
+  const timer = setInterval(look, LOOK_MS);
+  const stopListening = appState.onChange(look);
+  return () => {
+    clearInterval(timer);
+    stopListening();
+  };
+}
+
+/** Today's date in Japan. The calling screen is drawn again on a new day, unless it is not to be disturbed. */
+export const useJapanToday = (isWatched = true): string =>
+  useSyncExternalStore(isWatched ? onLookAtClock : NO_NEWS, todayInJapan, todayInJapan);
 
 export const useLang = (): Lang => resolveLocaleChoice(useStore(langStore));
 /** `const say = useText()`, then `say(COPY.pause)`. */
@@ -121,7 +138,7 @@ export function useRose(areaId: string): [RoseGrid | null, (rose: RoseGrid | nul
 export type TranscriptAge = { danger: Freshness; rose: Freshness };
 
 export function useTranscriptAge(areaId: string): TranscriptAge {
-  const today = todayInJapan();
+  const today = useJapanToday();
   return {
     danger: freshness('transcript', useKeyed(dangerAsOfStore, areaId), today),
     rose: freshness('transcript', useKeyed(roseAsOfStore, areaId), today),
