@@ -5,7 +5,7 @@ import { fmtClock } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { hourOfDay } from '@/plan/time/window';
+import { hourOfDay, lateReturnH } from '@/plan/time/window';
 import type { DivergedFigure, TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { PLAN_LINE_COPY } from './copy';
@@ -69,6 +69,7 @@ function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say):
   const { basis, personal } = pace.value;
   const isLengthMissing = route?.lengthM.value === 0;
   const marginH = daylight?.value.marginH ?? null;
+  const lateH = lateReturnH(marginH, window?.value);
   return [
     !time
       ? say(isLengthMissing ? COPY.noTimeWithoutLength : COPY.noTime)
@@ -84,7 +85,9 @@ function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say):
         window.value.nextDay ? say(COPY.nextDay) : '',
       ),
     daylight && say(COPY.daylight, fmtClock(daylight.value.sunriseH), fmtClock(daylight.value.sunsetH), daylight.value.daylightH),
-    marginH !== null && (marginH >= 0 ? say(COPY.margin, marginH) : say(COPY.dark, -marginH)),
+    lateH !== null
+      ? say(COPY.darkReturn, lateH)
+      : marginH !== null && (marginH >= 0 ? say(COPY.margin, marginH) : say(COPY.dark, -marginH)),
     say(COPY.late),
     say(COPY.noDecision),
   ];

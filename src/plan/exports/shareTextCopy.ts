@@ -110,6 +110,12 @@ export const SHARE_COPY = {
     '預估的行程時間比日照多 {} 小時，我的計畫包含在黑暗中行動。',
     '预估的行程时间比日照多 {} 小时，我的计划包含在黑暗中行动。',
   ),
+  darkReturn: T4(
+    'この見積りでは、戻るのは日の入りの{}時間後になります。暗い中でも行動する計画です。',
+    "By this estimate I'd be back {} hours after sunset — I am planning to be moving in the dark.",
+    '依這個估算，我會在日落後 {} 小時才回來，我的計畫包含在黑暗中行動。',
+    '按这个估算，我会在日落后 {} 小时才回来，我的计划包含在黑暗中行动。',
+  ),
   late: T4(
     '連絡が取れなかったり遅れたりしても、驚かないでください。山行ではよくあることで（圏外、休憩、雪で進みが遅いなど）、何かあったという意味ではありません。',
     "Please don't be alarmed if I'm out of contact or running late — that is normal on a tour (no signal, breaks, slow snow) and does not mean something is wrong.",

@@ -35,6 +35,12 @@ export type TourWindow = {
 /** What the clock shows at an hour of the tour: 1.5 at 25.5, in the night after it. */
 export const hourOfDay = (hour: number): number => hour % 24;
 
+/** Hours from sunset to a return that only a late departure brings into the dark: the daylight alone would do. Else null. */
+export const lateReturnH = (marginH: number | null, window: Pick<TourWindow, 'vsSunsetH'> | null | undefined): number | null => {
+  const vsSunsetH = window?.vsSunsetH ?? 0;
+  return marginH !== null && marginH >= 0 && vsSunsetH > 0 ? vsSunsetH : null;
+};
+
 export function planHoursFor(date: string, hours: readonly CloudHour[]): PlanHour[] {
   return hours.flatMap((hour) => {
     const h = Number.parseInt(hour.time.slice(11, 13), 10);

@@ -15,12 +15,14 @@ const shown = (value: string | number | null | undefined, unit = ''): string => 
 type RouteBlockProps = Pick<ShownPlan, 'route' | 'time'> & {
   /** Hours of daylight that the tour leaves. */
   marginH: number | null;
+  /** Hours after sunset, for a tour that begins too late. */
+  lateH: number | null;
   isSuspect: boolean;
   bakedUnavailable: boolean;
 };
 
 /** The route's figures and how long the tour takes. */
-export const RouteBlock = memo(function RouteBlock({ route, time, marginH, isSuspect, bakedUnavailable }: RouteBlockProps) {
+export const RouteBlock = memo(function RouteBlock({ route, time, marginH, lateH, isSuspect, bakedUnavailable }: RouteBlockProps) {
   const say = useText();
   if (!route) {
     return (
@@ -48,11 +50,11 @@ export const RouteBlock = memo(function RouteBlock({ route, time, marginH, isSus
         </Fact>
       )}
       {marginH !== null &&
-        (marginH >= 0 ? (
+        (marginH >= 0 && lateH === null ? (
           <Fact icon="sunny-outline">{say(ROUTE.margin, marginH)}</Fact>
         ) : (
           <Fact icon="moon-outline" color={C.warn}>
-            <Text style={styles.warn}>{say(ROUTE.pastDaylight, -marginH)}</Text>
+            <Text style={styles.warn}>{lateH === null ? say(ROUTE.pastDaylight, -marginH) : say(ROUTE.lateReturn, lateH)}</Text>
           </Fact>
         ))}
       <Note of={time} />

@@ -65,6 +65,7 @@ export const ROUTE = {
     '日照时数减预计行程 {}h',
   ),
   pastDaylight: T4('日照時間を {}h 超過', 'past the daylight window by {}h', '超出日照時間 {}h', '超出日照时间 {}h'),
+  lateReturn: T4('戻りは日没の {}h 後', 'back {}h after sunset', '日落後 {}h 才回來', '日落后 {}h 才回来'),
   none: T4(
     'この山に整備ルートなし — 自力判断のプラン',
     'No curated route for this peak — self-reliant plan',
