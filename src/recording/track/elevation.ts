@@ -4,6 +4,8 @@ import type { TrackFix } from './trackTypes';
 export const ELE_TAU_S = 25;
 /** Ups and downs smaller than this are noise of the receiver. */
 export const ELE_THRESHOLD_M = 5;
+/** Among trees or rocks the noise is greater: it grows with the radius in which the place lies. */
+const NOISE_PER_ACCURACY = 0.7;
 /** Nobody climbs or falls faster than this: such an elevation is a spike. */
 export const MAX_VERT_RATE_MS = 12;
 
@@ -34,7 +36,7 @@ export function restartEle(acc: EleAcc): void {
 }
 
 /** Feeds one elevation, taken `stepS` seconds after the fix before it. */
-export function stepEle(acc: EleAcc, ele: number | null | undefined, stepS: number): void {
+export function stepEle(acc: EleAcc, ele: number | null | undefined, stepS: number, accuracyM = 0): void {
   if (ele == null || !Number.isFinite(ele)) return;
   if (acc.raw !== null && stepS > 0 && Math.abs(ele - acc.raw) / stepS > MAX_VERT_RATE_MS) {
     acc.rejectedS += stepS;
@@ -48,7 +50,7 @@ export function stepEle(acc: EleAcc, ele: number | null | undefined, stepS: numb
   acc.ref ??= acc.smooth;
 
   const change = acc.smooth - acc.ref;
-  if (Math.abs(change) <= ELE_THRESHOLD_M) return;
+  if (Math.abs(change) <= Math.max(ELE_THRESHOLD_M, NOISE_PER_ACCURACY * accuracyM)) return;
   if (change > 0) acc.ascentM += change;
   else acc.descentM -= change;
   acc.ref = acc.smooth;

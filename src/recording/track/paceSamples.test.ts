@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import { drifted } from '../../../sandbox/drift';
 import { sampleFromTrack, samplesFromTracks } from './paceSamples';
 import { CLIMB, type Leg, REST, RUN, walk } from './trackFixture';
 import { computeStats } from './trackStats';
@@ -17,6 +18,26 @@ it('measures two laps of 500 m', () => {
   expect(Math.abs(sample!.ascentM - 990)).toBeLessThanOrEqual(10);
   expect(sample!.climbS / 10_002).toBeCloseTo(1, 1);
   expect(sample!.climbDistM / 8002).toBeCloseTo(1, 1);
+});
+
+it.each([1, 2])('knows a slow party from one that rests or rides, with a drift %i times the usual', (drift) => {
+  const rest = { ...REST, seconds: 360 };
+  const switchbacks = { groundMs: 0.2, vertMs: 0.06, seconds: 3000 };
+  const gondola = { groundMs: 4, vertMs: 1, seconds: 600 };
+  const track = tour(gondola, rest, switchbacks, rest, switchbacks, rest, switchbacks);
+  const fixes = track.fixes.map((fix) => {
+    const off = drifted({ latitude: 0, longitude: 0, altitude: 0 }, fix.t / 1000);
+    return {
+      ...fix,
+      lat: fix.lat + drift * off.latitude,
+      lon: fix.lon + drift * off.longitude,
+      ele: fix.ele! + drift * off.altitude,
+      accuracy: 8 * drift,
+    };
+  });
+  const { climbS, ascentM } = sampleFromTrack({ ...track, fixes })!;
+  expect(Math.abs(climbS / 9000 - 1)).toBeLessThan(0.15);
+  expect(Math.abs(ascentM / 540 - 1)).toBeLessThan(0.15);
 });
 
 it.each([

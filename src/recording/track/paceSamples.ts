@@ -1,8 +1,12 @@
 import { roundHalfUp } from '@/core/numbers';
 import { newEleAcc, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
+import { haversine } from './trackSegments';
 import { stepWay, type WayAcc } from './trackStats';
 import type { Track } from './trackTypes';
+
+/** Who goes up faster than this over the ground sits in a lift or in a car. */
+const RIDE_MS = 2.2;
 
 /** What one tour says about its owner's climbing, in whole units; all 0 when nothing in it was a climb. */
 export type PaceSample = {
@@ -22,14 +26,15 @@ export function sampleFromTrack({ id, endedAt, fixes }: Pick<Track, 'id' | 'ende
   const way: WayAcc = { distM: 0, from: null };
   let seconds = 0;
   for (const piece of segmentTrack(fixes)) {
-    if (piece.type !== 'lift') continue;
-    way.from = fixes[piece.from]!;
+    const [start, end] = [fixes[piece.from]!, fixes[piece.to]!];
+    if (piece.type !== 'lift' || haversine(start, end) > (RIDE_MS * (end.t - start.t)) / 1000) continue;
+    way.from = start;
     for (let i = piece.from + 1; i <= piece.to; i++) {
       const fix = fixes[i]!;
       const stepS = (fix.t - fixes[i - 1]!.t) / 1000;
       seconds += stepS;
       stepWay(way, fix);
-      stepEle(climb, fix.ele, stepS);
+      stepEle(climb, fix.ele, stepS, fix.accuracy);
     }
   }
   const climbed = seconds > 0 && climb.ascentM > 0;

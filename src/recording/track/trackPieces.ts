@@ -6,8 +6,11 @@ import type { TrackFix } from './trackTypes';
 export const SEG_WINDOW_S = 90;
 /** Slower than this over the ground is a pause, unless it goes up steadily. */
 export const STILL_MS = 0.35;
-/** Switchbacks on a steep slope gain little ground. The altitude of a phone at rest wanders, but hardly ever this fast. */
+/** Switchbacks on a steep slope gain little ground. The altitude of a phone at rest wanders, but hardly ever this fast … */
 const STEEP_CLIMB_MS = 0.08;
+/** … nor does it rise this fast through a whole rest: that is a party that climbs slowly. */
+const SLOW_CLIMB_MS = 0.03;
+const SLOW_CLIMB_MIN_S = 60;
 /** Falling faster than this is a run. */
 export const DESCEND_MS = -0.3;
 /** Rising faster than this is a climb. */
@@ -69,5 +72,9 @@ function piecesOf(segment: readonly TrackFix[]): TrackPiece[] {
     }
   }
   pieces.push(current);
-  return pieces;
+  const climbsSlowly = ({ type, from, to }: TrackPiece) => {
+    const seconds = (segment[to]!.t - segment[from]!.t) / 1000;
+    return type === 'pause' && seconds > SLOW_CLIMB_MIN_S && ele[to]! - ele[from]! > SLOW_CLIMB_MS * seconds;
+  };
+  return pieces.map((piece) => (climbsSlowly(piece) ? { ...piece, type: 'lift' } : piece));
 }

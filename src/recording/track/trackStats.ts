@@ -6,6 +6,8 @@ import type { TrackFix, TrackStats } from './trackTypes';
 
 /** The place of a phone drifts by some metres within a minute, also at rest: a shorter way is none. */
 const MIN_WAY_M = 10;
+/** Among trees or rocks it drifts farther, beyond the accuracy that it states. */
+const DRIFT_PER_ACCURACY = 1.5;
 
 /** Metres on the way through a segment. */
 export type WayAcc = {
@@ -14,9 +16,9 @@ export type WayAcc = {
   from: Place | null;
 };
 
-export function stepWay(way: WayAcc, to: Place): void {
+export function stepWay(way: WayAcc, to: TrackFix): void {
   const stepM = way.from ? haversine(way.from, to) : 0;
-  if (way.from && stepM < MIN_WAY_M) return;
+  if (way.from && stepM < Math.max(MIN_WAY_M, DRIFT_PER_ACCURACY * (to.accuracy ?? 0))) return;
   way.distM += stepM;
   way.from = to;
 }
@@ -39,7 +41,7 @@ export function addFix(sums: TrackSums, previous: TrackFix | null, fix: TrackFix
     stepS = (fix.t - previous.t) / 1000;
   }
   stepWay(sums, fix);
-  stepEle(sums.ele, fix.ele, stepS);
+  stepEle(sums.ele, fix.ele, stepS, fix.accuracy);
   if (hasElevation(fix)) {
     sums.topEle = Math.max(sums.topEle ?? fix.ele, fix.ele);
     sums.bottomEle = Math.min(sums.bottomEle ?? fix.ele, fix.ele);
