@@ -1,6 +1,6 @@
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
-import { type DayLoopFix, drivesBetweenTours } from './dayLoop/dayLoop';
+import { type DayLoopFix, withoutDrives } from './dayLoop/dayLoop';
 import type { JournalFixRow, ParsedJournal } from './journalText';
 import type { LiveFix } from './position/fixBus';
 import type { TrackFix } from './track/trackTypes';
@@ -55,12 +55,11 @@ export const trackFixOf = ({ lat, lon, alt, acc, speed, segmentStart, t }: Journ
   t: startedAtMs + 1000 * t,
 });
 
-export function trackFixesOf({ header, fixes, timeline }: ParsedJournal): TrackFix[] {
-  const drives = drivesBetweenTours(timeline);
-  return fixes
-    .map((row) => trackFixOf(row, header.startedAtMs))
-    .filter(({ t }) => !drives.some(([fromMs, toMs]) => t >= fromMs && t < toMs));
-}
+export const trackFixesOf = ({ header, fixes, timeline }: ParsedJournal): TrackFix[] =>
+  withoutDrives(
+    fixes.map((row) => trackFixOf(row, header.startedAtMs)),
+    timeline,
+  );
 
 export const dayLoopFixOf = ({ lat, lon, alt, speedMs, accuracyM, ts }: LiveFix): DayLoopFix => ({
   lat,

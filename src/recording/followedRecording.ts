@@ -1,7 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import { battery } from '@/platform/battery';
 import { writeActiveMarker } from './activeMarker';
-import { trimFixes } from './dayLoop/dayLoop';
+import { trimFixes, withoutDrives } from './dayLoop/dayLoop';
 import type { DayLoopSeeds } from './dayLoopBridge';
 import { asActivity, type FinishedRecording } from './finishedRecording';
 import { trackFixesOf, trackFixOf } from './fixes';
@@ -12,7 +12,7 @@ import { isOverdue, RECORDING_LIMIT_S, type RecordingSession } from './recording
 import { closeSession, startSession } from './session';
 import type { CaptureState } from './tourCapture';
 import { elapsedS } from './track/tourAcc';
-import type { Activity, EndReason } from './track/trackTypes';
+import type { Activity, EndReason, TrackFix } from './track/trackTypes';
 
 const TICK_MS = 1000;
 const MINUTE_MS = 60_000;
@@ -34,7 +34,7 @@ export class FollowedRecording {
   readonly session: RecordingSession;
 
   private readonly activity: Activity;
-  private readonly track: LiveTrack;
+  private track: LiveTrack;
   private isMarked = false;
   private timers: ReturnType<typeof setInterval>[] = [];
   /** Null once the screen has left. */
@@ -49,7 +49,7 @@ export class FollowedRecording {
   ) {
     this.viewer = viewer;
     this.activity = asActivity(journal.header.activity);
-    this.track = new LiveTrack(trackFixesOf(journal), (track) => this.viewer?.showTrack(track));
+    this.track = this.trackOf(trackFixesOf(journal));
     this.hold = new LocationHold((serviceDown) => this.viewer?.show({ serviceDown }));
     this.session = startSession(path, journal, seeds);
     this.session.follower = {
@@ -87,9 +87,18 @@ export class FollowedRecording {
     if (row.t > RECORDING_LIMIT_S) this.viewer?.end('limit_16h');
   }
 
+  private trackOf = (fixes: TrackFix[]) => new LiveTrack(fixes, (track) => this.viewer?.showTrack(track));
+
   private showState(): void {
     const { pausedBy, writeFailed, dayLoop } = this.session;
-    this.viewer?.show({ paused: pausedBy !== null, writeFailed, silentS: this.silentS(), ...dayLoop.view });
+    const { view } = dayLoop;
+    const fixes = withoutDrives(this.track.fixes, view.timeline);
+    if (fixes.length < this.track.fixes.length) {
+      this.track.dropRefresh();
+      this.track = this.trackOf(fixes);
+      this.track.refresh();
+    }
+    this.viewer?.show({ paused: pausedBy !== null, writeFailed, silentS: this.silentS(), ...view });
   }
 
   private tick(): void {

@@ -60,6 +60,15 @@ async function go(...legs: Leg[]): Promise<void> {
   }
 }
 
+/** Red lights and all. */
+const drive = async (to: [east: number, north: number], ele: number) => {
+  const from = at;
+  for (let part = 1; part <= 4; part++) {
+    const between = (a: number, b: number) => a + ((b - a) * part) / 4;
+    await go({ min: 8, to: [between(from.east, to[0]), between(from.north, to[1])], ele: between(from.ele, ele) }, { min: 0.5 });
+  }
+};
+
 /** 900 m up in four hours and down again: 8 km. */
 const UP: Leg[] = [
   { min: 3 },
@@ -75,6 +84,8 @@ const walkToDinner = (): Leg[] => {
   const { east, north } = at;
   return [{ min: 8, to: [east + 400, north - 350] }, { min: 75 }, { min: 8, to: [east, north] }];
 };
+/** Ten minutes up by gondola, six down: 600 m. */
+const LAP: Leg[] = [{ min: 4 }, { min: 10, to: [1500, 2500], ele: 1000 }, { min: 1 }, { min: 6, to: [50, 60], ele: 400 }];
 /** Another 400 m of climbing, 10 km from the first car park. */
 const NEXT_TOUR: Leg[] = [
   { min: 15, to: [9000, 4000], ele: 500 },
@@ -107,6 +118,27 @@ const TOUR = { km: 8, ascentM: 900, hours: 4.2 };
 test.each<[string, () => unknown, Partial<typeof TOUR>?]>([
   ['back at the car, finished by hand', () => go(...UP, ...DOWN)],
   ['drove home without a thought of the phone', () => go(...UP, ...DOWN, HOME, EVENING)],
+  [
+    'recorded from the hotel on, half an hour before the drive',
+    async () => {
+      at = { east: 14_000, north: 9000, ele: 250 };
+      await go({ min: 25 });
+      await drive([0, 0], 400);
+      await go(...UP, ...DOWN);
+    },
+  ],
+  [
+    'drove home down a steep narrow road',
+    async () => {
+      await go(...UP, ...DOWN, { min: 20, to: [-8000, -4000], ele: -300 });
+      await drive([-30_000, -8000], -350);
+    },
+  ],
+  [
+    'rode lifts, had lunch at the car and went on',
+    () => go(...LAP, ...LAP, { min: 40 }, ...LAP, ...LAP, { min: 5 }),
+    { km: 23, ascentM: 2400, hours: 1.7 },
+  ],
   [
     'no signal in the gorge, then up by gondola and on from there',
     () => go({ min: 12, to: [2000, 2200], ele: 1000, silent: true }, { min: 60, to: [2600, 3400], ele: 1300 }, ...DOWN),

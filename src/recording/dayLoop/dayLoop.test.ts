@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, tourContinues, trimFixes } from './dayLoop';
+import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, tourContinues, trimFixes, withoutDrives } from './dayLoop';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const CAR = { lat: 43, lon: 142 };
@@ -60,6 +60,16 @@ describe('pause at the start point', () => {
     expect(kinds(feed(loop, [fix(1190, 300)]))).toEqual(['auto_resume']);
   });
 
+  test.each<[string, number, string[]]>([
+    ['a lift', 0.25, ['auto_resume']],
+    ['a road in the hills', 0.1, []],
+  ])('on %s', (_, gradient, events) => {
+    const loop = loopAtCar();
+    feed(loop, [fix(0, 400), ...stay(10, 10, 0).map((each) => ({ ...each, ele: 500 }))]);
+    const ride = Array.from({ length: 30 }, (_, i) => fix(620 + i * 10, i * 50, 5, { ele: 500 + gradient * i * 50 }));
+    expect(kinds(feed(loop, ride))).toEqual(events);
+  });
+
   test('is not repeated right after the user went on by hand', () => {
     const loop = loopAtCar();
     feed(loop, [fix(0, 400), ...stay(10, 10, 0)]);
@@ -70,11 +80,23 @@ describe('pause at the start point', () => {
 });
 
 describe('drive', () => {
-  test('ends the day, cut where it began', () => {
+  const loopAfterTour = () => {
     const loop = loopAtCar();
-    expect(feed(loop, drive(900))).toEqual([{ ts: at(1080), kind: 'auto_end', detail: 'vehicle', trimAt: at(900) }]);
-    expect(loop).toMatchObject({ state: 'closed_pending', trimAt: at(900), undoDeadlineMs: at(1680) });
+    feed(loop, [fix(0, 400), fix(800, 0)]);
+    return loop;
+  };
+
+  test('ends the day, cut where the car set off', () => {
+    const loop = loopAfterTour();
+    const narrowRoad = [fix(850, 300, 7), fix(890, 480, 4)];
+    expect(feed(loop, [...narrowRoad, ...drive(900)])).toEqual([{ ts: at(1080), kind: 'auto_end', detail: 'vehicle', trimAt: at(800) }]);
+    expect(loop).toMatchObject({ state: 'closed_pending', trimAt: at(800), undoDeadlineMs: at(1680) });
     expect(feed(loop, drive(1100))).toEqual([]);
+  });
+
+  test('ends a tour that led elsewhere where it began itself', () => {
+    const loop = loopAtCar();
+    expect(feed(loop, [...stay(0, 20, 400), ...drive(1300)])).toMatchObject([{ kind: 'auto_end', trimAt: at(1300) }]);
   });
 
   test.each<[string, DayLoopFix[], boolean]>([
@@ -89,20 +111,39 @@ describe('drive', () => {
     ['over a gap of 60 s', drive(900).filter(({ ts }) => ts <= at(960) || ts >= at(1020)), true],
     ['over a longer gap', drive(900).filter(({ ts }) => ts <= at(950) || ts >= at(1020)), false],
   ])('%s', (_, fixes, ends) => {
-    expect(kinds(feed(loopAtCar(), fixes))).toEqual(ends ? ['auto_end'] : []);
+    expect(kinds(feed(loopAfterTour(), fixes))).toEqual(ends ? ['auto_end'] : []);
   });
 
-  test('to the trailhead moves the start point to where the car stops', () => {
+  test('before the tour leads to the start point, past red lights', () => {
     const loop = loopAtCar();
-    expect(feed(loop, drive(899))).toEqual([]);
-    const parked = fix(1200, 5000, 0);
-    expect(feed(loop, [fix(1100, 4900, 5), parked])).toEqual([
-      { ts: parked.ts, kind: 'anchor_moved', detail: 'vehicle', lat: parked.lat, lon: parked.lon },
+    const redLight = [fix(2100, 4900, 0), fix(2210, 4900, 0), fix(2220, 4900, 5)];
+    expect(feed(loop, [...stay(0, 25, 0), ...drive(1900), ...redLight])).toEqual([]);
+    const parked = fix(2300, 9000, 0);
+    const { lat, lon, ts } = parked;
+    const moved: TimelineEvent = { ts, kind: 'anchor_moved', detail: 'vehicle', lat, lon, trimAt: START };
+    expect(feed(loop, [parked, fix(2400, 9000, 1), fix(2420, 9020, 1)])).toEqual([moved]);
+
+    const track = [100, 2000, 2300, 2400].map((second) => ({ lat, lon, t: at(second) }) satisfies TrackFix);
+    expect(withoutDrives(track, [moved])).toEqual(track.slice(2));
+  });
+
+  test('from a start point that the user has set keeps the tour before it', () => {
+    const loop = loopAfterTour();
+    feed(loop, drive(900));
+    loop.undo(at(1100));
+    loop.setAnchorHere(at(1100));
+    expect(feed(loop, [...drive(1110, { startM: 3400 }), ...stay(1500, 3, 9000)])).toMatchObject([
+      { kind: 'anchor_moved', trimAt: at(1100) },
     ]);
   });
 
+  test('is none when the first run of the day is a fast one', () => {
+    const run = drive(60).map((each, i) => ({ ...each, ele: 1000 - 20 * i }));
+    expect(feed(loopAtCar(), [...run, ...stay(300, 5, 4000)])).toEqual([]);
+  });
+
   test('can be taken back until the end is final', () => {
-    const loop = loopAtCar();
+    const loop = loopAfterTour();
     feed(loop, drive(900));
     expect(loop.tick(at(1679))).toEqual([]);
     expect(kinds(loop.undo(at(1680)))).toEqual(['undo']);
@@ -118,10 +159,10 @@ describe('drive', () => {
   });
 
   test('is how a recording ended that the user stops meanwhile', () => {
-    const driven = loopAtCar();
+    const driven = loopAfterTour();
     feed(driven, drive(900));
     driven.close('manual', at(1200));
-    expect(driven).toMatchObject({ endReason: 'auto_vehicle', trimAt: at(900) });
+    expect(driven).toMatchObject({ endReason: 'auto_vehicle', trimAt: at(800) });
 
     const walked = loopAtCar();
     walked.close('manual', at(1200));
