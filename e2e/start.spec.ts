@@ -1,9 +1,10 @@
 import { expect, test } from './app';
 
 test('an invitation opens its screen, whether it starts the app or comes while it runs', async ({ app, page }) => {
-  await app.open();
+  await app.open({ firstRun: true });
   await app.phone(({ startNextWith }) => startNextWith({ url: 'https://kelvaron.example/buddy/#ABCDEF' }));
   await app.killAndRestart();
+  await page.getByTestId('first-run-ok').click();
   const myTab = page.getByTestId('tab-my');
   await expect(myTab).toHaveAttribute('aria-selected', 'true');
   const invitation = page.getByTestId('buddy-sheet');

@@ -29,10 +29,10 @@ const THEME: Theme = {
 };
 
 export function App() {
-  const booking = useActivityLinks();
-  const openHeldLinks = useHeldLinks(booking.open);
-  const [fontLoaded, fontError] = useFonts({ [F.serif]: brandSerif });
   const { phase, acknowledged, navigatorGeneration, refusal, retry, acknowledge, beginAnew } = useStartUp();
+  const booking = useActivityLinks();
+  const openHeldLinks = useHeldLinks(booking.open, acknowledged);
+  const [fontLoaded, fontError] = useFonts({ [F.serif]: brandSerif });
   const settled = (fontLoaded || fontError !== null) && phase !== 'starting';
 
   useEffect(() => {
@@ -79,16 +79,17 @@ export function App() {
 }
 
 /** Links that came before there was a screen to open wait here; the one opened last stays in front. */
-function useHeldLinks(openBooking: () => void): () => void {
+function useHeldLinks(openBooking: () => void, acknowledged: boolean): () => void {
   const { invite, clear } = useBuddyLinks();
   const { open: openSharedTour } = useCommunityLinks();
   const { open: openFriendInvite } = useFriendLinks();
 
   const openPartyInvite = useCallback(() => {
-    if (!invite || !activityNavigation.isReady()) return;
+    // The invitation's sheet would cover the first-run notice.
+    if (!invite || !acknowledged || !activityNavigation.isReady()) return;
     activityNavigation.navigate('Companions', { initialCode: invite.code, requestId: invite.requestId, from: 'My' });
     clear();
-  }, [invite, clear]);
+  }, [invite, clear, acknowledged]);
   useEffect(openPartyInvite, [openPartyInvite]);
 
   return () => {

@@ -8,6 +8,7 @@ import {
   type GoogleAccount,
   handset,
   type Launch,
+  launch,
   type PermissionName,
   type PermissionState,
   permissionOf,
@@ -90,7 +91,11 @@ export const phone = {
   pressBack(): void {
     document.dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', bubbles: true, cancelable: true }));
   },
-  openUrl: (url: string): void => events.url.tell(url),
+  openUrl(url: string): void {
+    // An app that does not listen yet finds it when it asks what has started it.
+    launch.url = url;
+    events.url.tell(url);
+  },
   /** What starts the app when the page is loaded the next time. */
   startNextWith(launch: Launch): void {
     handset.nextLaunch = launch;
