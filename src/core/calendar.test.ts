@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { dateAtOffset, dateFromJDN, dayGap, fmtClock, JST_OFFSET_H, julianDayNumber, stampAtOffset } from './calendar';
+import { dateAtOffset, dateFromJDN, dayGap, fmtClock, isoInJapan, JST_OFFSET_H, julianDayNumber, stampAtOffset } from './calendar';
 
 test('day numbers and dates agree with the calendar of the platform over two centuries', () => {
   expect(julianDayNumber('2000-01-01')).toBe(2451545);
@@ -25,6 +25,8 @@ test('an instant is read in Japan time, on both sides of midnight and of the epo
   for (const [utc, japan] of cases) {
     expect(stampAtOffset(Date.parse(utc), JST_OFFSET_H)).toBe(japan);
     expect(dateAtOffset(Date.parse(utc), JST_OFFSET_H)).toBe(japan.slice(0, 10));
+    expect(isoInJapan(Date.parse(utc)).slice(0, 16)).toBe(japan.replace(' ', 'T'));
+    expect(Date.parse(isoInJapan(Date.parse(utc)))).toBe(Math.floor(Date.parse(utc) / 1000) * 1000);
   }
   expect(dateAtOffset(Number.NaN, JST_OFFSET_H)).toBe('');
   expect(stampAtOffset(Number.POSITIVE_INFINITY, JST_OFFSET_H)).toBe('');

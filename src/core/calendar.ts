@@ -46,6 +46,9 @@ export function dateAtOffset(ms: number, offsetH: number): string {
   return dateFromJDN(Math.floor((ms + offsetH * HOUR_MS) / DAY_MS) + EPOCH_JDN);
 }
 
+/** An instant as ISO 8601 on Japan's clock, as in "2025-02-01T00:30:05+09:00". */
+export const isoInJapan = (ms: number): string => `${new Date(ms + JST_OFFSET_H * HOUR_MS).toISOString().slice(0, 19)}+09:00`;
+
 /** Date and minute of an instant, as in "2025-02-01 00:30"; empty when there is no such instant. */
 export function stampAtOffset(ms: number, offsetH: number): string {
   if (!Number.isFinite(ms)) return '';

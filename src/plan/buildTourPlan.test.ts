@@ -21,7 +21,7 @@ it('takes each figure of a coming day from where it belongs, and says from where
       areaId: { value: 'yotei' },
       summitM: dem(1898),
       date: cell('certain', 'input', TOMORROW),
-      generatedAt: '2027-01-15T01:20:00.000Z',
+      generatedAt: '2027-01-15T10:20:00+09:00',
     },
     route: {
       name: cell('certain', 'curated / OSM', ROUTE.name),

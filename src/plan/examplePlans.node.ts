@@ -133,7 +133,7 @@ export const TOMORROWS_INPUT: TourPlanInput = {
   date: TOMORROW,
   todayJst: TODAY,
   isFuture: true,
-  generatedAt: '2027-01-15T01:20:00.000Z',
+  generatedAt: '2027-01-15T10:20:00+09:00',
   locale: 'en',
   route: ROUTE,
   bakedUnavailable: false,

@@ -55,7 +55,7 @@ export type PlanMeta = {
   /** `global` is a peak that the user added by its coordinates. */
   dataMode: PlanCell<'curated' | 'global'>;
   date: PlanCell<string>;
-  /** ISO 8601; when the inputs were last gathered. */
+  /** When the inputs were last gathered: ISO 8601 on Japan's clock, since the police read it in the climbing plan. */
   generatedAt: string;
 };
 

@@ -30,7 +30,9 @@ it.each<[string, Partial<TourPlanInput>, Lang]>([
 });
 
 it('gives an independent reader of GPX the line and the places, whatever their names', () => {
-  const [line, start, parking] = gpx(read(planToGpx(plan(ODD), LINE, WAYPOINTS, 'en'))).features;
+  const document = read(planToGpx(plan(ODD), LINE, WAYPOINTS, 'en'));
+  expect(document.querySelector('metadata > time')?.textContent).toBe('2027-01-15T01:20:00.000Z');
+  const [line, start, parking] = gpx(document).features;
   expect(line).toMatchObject({
     geometry: {
       type: 'LineString',

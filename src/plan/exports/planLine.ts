@@ -24,7 +24,7 @@ export function planToGpx(plan: TourPlan, line: readonly PlanLinePoint[], waypoi
   return [
     XML_HEAD,
     `<gpx version="1.1" creator="Kelvaron" xmlns="${GPX_NAMESPACE}">`,
-    `<metadata>${head}<time>${xmlText(plan.meta.generatedAt)}</time></metadata>`,
+    `<metadata>${head}<time>${xmlText(inUtc(plan.meta.generatedAt))}</time></metadata>`,
     ...waypoints.map((point) => `<wpt ${latLon(point)}><name>${waypointName(point, lang)}</name><type>${point.kind}</type></wpt>`),
     `<trk>${head}<type>plan</type><trkseg>`,
     ...line.map((point) => `<trkpt ${latLon(point)}><ele>${point.eleM.toFixed(1)}</ele></trkpt>`),
@@ -64,6 +64,9 @@ const labelsOf = (plan: TourPlan, line: readonly PlanLinePoint[], lang: Lang) =>
 });
 
 const waypointName = ({ name, kind }: PlanWaypoint, lang: Lang): string => xmlText(name || sayIn(lang)(COPY[kind]));
+
+/** GPX takes no other time zone. */
+const inUtc = (time: string): string => time.replace(/^.+[+-]\d\d:\d\d$/, (local) => new Date(local).toISOString());
 
 const xmlText = (text: string): string => escapeXml(text).replace(/"/g, '&quot;').replace(/'/g, '&apos;');
 

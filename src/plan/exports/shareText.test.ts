@@ -63,7 +63,7 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
   [
     'a day that is long enough but begins too late',
     { startH: 13 },
-    /back around 17:54\.\n.* sunset 16:24 .*\nBy this estimate I'd be back 1\.5 hours after sunset — I am planning to be moving in the dark\.\nPlease/,
+    /back around 17:54\.\nAll times are Japan time \(UTC\+9\)\.\n.* sunset 16:24 .*\nBy this estimate I'd be back 1\.5 hours after sunset — I am planning to be moving in the dark\.\nPlease/,
   ],
   ["today's danger", {}, /^Avalanche danger I transcribed from the 2027-01-15 bulletin: 3 — Considerable\..*\n\nIf you still/m],
   ['danger of an unknown day', { dangerAsOf: null }, /from the official bulletin: 3 — Considerable\..*\n\n※ I have no record of which day/],

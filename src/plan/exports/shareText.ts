@@ -84,6 +84,7 @@ function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say):
         fmtClock(hourOfDay(window.value.endH)),
         window.value.nextDay ? say(COPY.nextDay) : '',
       ),
+    window && say(COPY.japanTime),
     daylight && say(COPY.daylight, fmtClock(daylight.value.sunriseH), fmtClock(daylight.value.sunsetH), daylight.value.daylightH),
     lateH !== null
       ? say(COPY.darkReturn, lateH)

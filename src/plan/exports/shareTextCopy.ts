@@ -92,6 +92,8 @@ export const SHARE_COPY = {
     '我打算 {} 出发；按这个估算，回来的时间约 {}{}。',
   ),
   nextDay: T4('(翌日)', ' the next day', '（隔天）', '（次日）'),
+  /** Who stays at home may be in another country. */
+  japanTime: T4('時刻は日本時間です。', 'All times are Japan time (UTC+9).', '時間都是日本時間（UTC+9）。', '时间都是日本时间（UTC+9）。'),
   daylight: T4(
     '当日の日の出は{}、日の入りは{}で、明るい時間は{}時間です。',
     'Sunrise that day is {} and sunset {} — {} hours of daylight.',

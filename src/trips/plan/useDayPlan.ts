@@ -1,6 +1,7 @@
 import { useMemo, useState } from 'react';
 import { ensembleForDate } from '@/conditions/models';
 import type { Area } from '@/core/areas/areas';
+import { isoInJapan } from '@/core/calendar';
 import type { BakedRun } from '@/core/route';
 import { solarDaylight } from '@/core/sun';
 import { buildTourPlan } from '@/plan/buildTourPlan';
@@ -70,7 +71,7 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     todayJst: today,
     isFuture: !isToday,
     // biome-ignore lint/correctness/useExhaustiveDependencies: taken when the inputs are gathered anew
-    generatedAt: useMemo(() => new Date().toISOString(), [area, date, attempt, today]),
+    generatedAt: useMemo(() => isoInJapan(Date.now()), [area, date, attempt, today]),
     locale,
     route: peak.published?.routes[routeIndex] ?? null,
     bakedUnavailable: peak.unavailable,
