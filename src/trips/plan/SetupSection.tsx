@@ -131,7 +131,7 @@ const Departures = memo(function Departures({ daylight, chosen, update }: Depart
   return (
     <ChipRow
       label={say(SETUP.departure)}
-      choices={departuresOf(daylight).map(({ hour, isSunrise }) => {
+      choices={departuresOf(daylight, chosen).map(({ hour, isSunrise }) => {
         const on = isSameHour(chosen, hour);
         const id = `plan-start-${isSunrise ? 'sunrise' : hour}`;
         const sub = isSunrise ? say(SETUP.sunrise) : undefined;

@@ -15,19 +15,19 @@ export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
   const say = useText();
   const { weather, peak, today, heldBack, reload } = day;
   const { isToday, forecast } = planDateSelection(date, weather.days, today);
-  const isAwaited = isToday ? weather.awaitsNow : weather.awaitsWindow;
-  const isMissing = !isAwaited && (isToday ? !weather.now : !forecast);
+  const isKnown = Boolean(isToday ? weather.now : forecast);
+  const isAwaited = (isToday ? weather.askedNow : weather.askedWindow) === 'waiting';
   const isUnmatched = heldBack && peak.published !== null;
   return (
     <>
-      {isMissing && (
+      {!isKnown && !isAwaited && (
         <View style={styles.row}>
           {isToday && <Icon name="cloud-offline-outline" size={20} color={C.warn} />}
           <Text style={styles.text}>{say(isToday ? UI.wxUnavailable : UI.noForecast)}</Text>
           <Btn kind="ghost" label={say(WORDS.retry)} onPress={reload} />
         </View>
       )}
-      {isAwaited && <ActivityIndicator color={C.accent} />}
+      {!isKnown && isAwaited && <ActivityIndicator color={C.accent} />}
       {!peak.published && <Text style={TYPE.note}>{say(ROUTES_STATUS.checking)}</Text>}
       {(isUnmatched || peak.unavailable) && (
         <Btn kind="ghost" icon="refresh" busy={peak.reading} label={say(ROUTES_STATUS.reload)} onPress={reload} />

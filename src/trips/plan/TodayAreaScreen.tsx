@@ -49,6 +49,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
               onPickDate={(date) => weather.days.some((forecast) => forecast.date === date) && update({ date })}
               onPickPace={(basis) => pace.chooseMyPace(basis === 'yours')}
               startPicker={startPicker}
+              refresh={{ asked: draft.date === today ? weather.askedNow : weather.askedWindow, onPress: day.reload }}
             />
             <GuidesEntryCard terrainId={area.id} note={GUIDES_NOTE} testID="guides-entry-plan" />
             <PlanTools day={day} />

@@ -9,3 +9,8 @@ it.each([
   const offered = departuresOf({ sunriseH, sunsetH: 16 }).map(({ hour, isSunrise }) => (isSunrise ? '*' : '') + fmtClock(hour));
   expect(offered.join(' ')).toBe(expected);
 });
+
+it('goes on offering an hour that was chosen for another day', () => {
+  const offeredAt = (chosenH: number) => departuresOf({ sunriseH: 6.45, sunsetH: 16 }, chosenH).map(({ hour }) => hour);
+  expect([offeredAt(6.65)[3], offeredAt(14).at(-1), offeredAt(6.454).length, offeredAt(9).length]).toEqual([6.65, 14, 10, 10]);
+});

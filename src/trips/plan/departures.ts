@@ -3,14 +3,16 @@ import type { SunTimes } from '@/core/sun';
 
 export type Departure = { hour: number; isSunrise: boolean };
 
-/** Sunrise, and the whole hours from two before it to six after it. */
-export function departuresOf(daylight: SunTimes | null): Departure[] {
+/** Sunrise, the whole hours from two before it to six after it, and an hour that was chosen for another day. */
+export function departuresOf(daylight: SunTimes | null, chosenH: number | null = null): Departure[] {
   if (!daylight) return [];
   const { sunriseH } = daylight;
   const wholeHours = Array.from({ length: 9 }, (_, i) => Math.ceil(sunriseH) + i - 2).filter(
     (hour) => hour >= 0 && hour < 24 && !isSameHour(hour, sunriseH),
   );
-  return [{ hour: sunriseH, isSunrise: true }, ...wholeHours.map((hour) => ({ hour, isSunrise: false }))].sort((a, b) => a.hour - b.hour);
+  const isOffered = chosenH === null || [sunriseH, ...wholeHours].some((hour) => isSameHour(hour, chosenH));
+  const others = isOffered ? wholeHours : [...wholeHours, chosenH];
+  return [{ hour: sunriseH, isSunrise: true }, ...others.map((hour) => ({ hour, isSunrise: false }))].sort((a, b) => a.hour - b.hour);
 }
 
 /** Sunrise comes in hundredths of an hour. */

@@ -4,6 +4,7 @@ import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { UI } from '@/core/text/ui';
 import type { PlanCell } from '@/plan/tourPlan';
+import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C } from '@/ui/tokens';
@@ -61,6 +62,19 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { c
   );
 });
 
+export type ForecastRefresh = { asked: 'waiting' | 'answered' | 'failed'; onPress: () => void };
+
+/** Asks for the forecast once more. Until a newer one has come, the known one stays. */
+export function RefreshForecast({ asked, onPress }: ForecastRefresh) {
+  const say = useText();
+  return (
+    <View style={styles.refresh}>
+      <Btn kind="ghost" icon="refresh" label={say(CONDITIONS.refresh)} busy={asked === 'waiting'} onPress={onPress} testID="plan-refresh" />
+      {asked === 'failed' && <Caution warn>{say(CONDITIONS.notRefreshed)}</Caution>}
+    </View>
+  );
+}
+
 const wind = ({ windKmh, windFromDeg }: Conditions): string =>
   [rounded(windKmh, ' km/h'), finite(windKmh?.value) !== null && compass8(windFromDeg?.value)].filter(Boolean).join(' ');
 
@@ -91,4 +105,7 @@ function FiguresNow(now: Conditions) {
   );
 }
 
-const styles = StyleSheet.create({ chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 } });
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: 6 },
+  refresh: { gap: 8, marginTop: 12 },
+});

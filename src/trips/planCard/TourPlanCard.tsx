@@ -12,7 +12,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useKeptParts } from '@/ui/useKeptParts';
-import { ConditionsBlock } from './ConditionsBlock';
+import { ConditionsBlock, type ForecastRefresh, RefreshForecast } from './ConditionsBlock';
 import { CARD } from './copy';
 import { DangerBlock } from './DangerBlock';
 import { HazardsBlock } from './HazardsBlock';
@@ -38,10 +38,11 @@ type TourPlanCardProps = {
   onPickDate?: (date: string) => void;
   onPickPace?: (basis: PlanPace['basis']) => void;
   startPicker?: StartPicker;
+  refresh?: ForecastRefresh;
 };
 
 /** A whole plan. Each block of figures says what kind of knowledge it is; nothing here ranks, scores or recommends. */
-export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, startPicker }: TourPlanCardProps) {
+export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, startPicker, refresh }: TourPlanCardProps) {
   const say = useText();
   const today = useJapanToday();
   const plan = useKeptParts(useMemo(() => shownPlan(made, today), [made, today]));
@@ -85,6 +86,7 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         />
       </Group>
       {plan.conditions && <ConditionsBlock conditions={plan.conditions} />}
+      {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} />}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
           <OutlookRow outlook={outlook} selDate={date} onPickDate={onPickDate} />

@@ -88,6 +88,8 @@ export const CONDITIONS = {
   ofSnow: T4('降雪', 'snow', '降雪', '降雪'),
   ofTemp: T4('気温', 'temp', '氣溫', '气温'),
   ofWind: T4('風', 'wind', '風', '风'),
+  refresh: T4('予報を更新', 'Refresh forecast', '更新預報', '更新预报'),
+  notRefreshed: T4('予報を更新できませんでした', 'Could not refresh the forecast', '無法更新預報', '无法更新预报'),
   unknownFetch: T4(
     '予報の取得時刻は不明です。出発前に更新してください。',
     'Forecast acquisition time is unknown. Refresh before departure.',

@@ -30,11 +30,9 @@ it('keeps the forecast that it has overnight and without signal, but not the air
   const { result, rerender } = renderHook(([today, attempt]) => usePlanWeather(YOTEI, today, attempt), {
     initialProps: ['2027-01-15', 0] as [string, number],
   });
-  expect(result.current).toMatchObject({ awaitsNow: true, awaitsWindow: true, parking: null });
+  expect(result.current).toMatchObject({ askedNow: 'waiting', askedWindow: 'waiting', parking: null });
   await act(async () => {});
   const known = {
-    awaitsNow: false,
-    awaitsWindow: false,
     now: { tempC: -8 },
     days: DAYS,
     levels: [{}],

@@ -14,6 +14,9 @@ import type { Area } from '@/core/areas/areas';
 import { type ParkingSpot, parkingFromOsm } from '@/core/areas/places';
 import { loadResortOsm } from '@/terrain/facilities';
 
+/** What became of the last request. */
+export type Asked = 'waiting' | 'answered' | 'failed';
+
 /** What the services say about a peak. Each answers on its own, and one that fails leaves what is known from before. */
 export type PlanWeather = {
   /** Today's date in Japan when they were asked last; null before that. */
@@ -22,9 +25,8 @@ export type PlanWeather = {
   window: WeatherWindow | null;
   /** The forecast from today on. */
   days: readonly DailyWeather[];
-  /** Those two are still awaited. */
-  awaitsNow: boolean;
-  awaitsWindow: boolean;
+  askedNow: Asked;
+  askedWindow: Asked;
   levels: readonly LevelReading[];
   models: ModelDays | null;
   clouds: CloudForecast | null;
@@ -38,8 +40,8 @@ const NOTHING: PlanWeather = {
   now: null,
   window: null,
   days: NONE,
-  awaitsNow: true,
-  awaitsWindow: true,
+  askedNow: 'waiting',
+  askedWindow: 'waiting',
   levels: NONE,
   models: null,
   clouds: null,
@@ -56,15 +58,19 @@ export function usePlanWeather(area: Area, today: string, attempt: number): Plan
     const take = (answer: Partial<PlanWeather>) => wanted && setWeather((known) => ({ ...known, ...answer }));
     const nothing = () => {};
     const [lon, lat] = area.center;
-    setWeather((known) => ({ ...(known.requestedOn === today ? known : onNewDay(known, today)), awaitsNow: true, awaitsWindow: true }));
+    setWeather((known) => ({
+      ...(known.requestedOn === today ? known : onNewDay(known, today)),
+      askedNow: 'waiting',
+      askedWindow: 'waiting',
+    }));
 
     fetchWx(lon, lat).then(
-      (now) => take({ now, awaitsNow: false }),
-      () => take({ awaitsNow: false }),
+      (now) => take({ now, askedNow: 'answered' }),
+      () => take({ askedNow: 'failed' }),
     );
     fetchWxWindow(lon, lat).then(
-      (window) => take({ window, days: window.days, awaitsWindow: false }),
-      () => take({ awaitsWindow: false }),
+      (window) => take({ window, days: window.days, askedWindow: 'answered' }),
+      () => take({ askedWindow: 'failed' }),
     );
     fetchWxLevels(lon, lat).then((levels) => take({ levels }), nothing);
     fetchWxModelDays(lon, lat).then((models) => take({ models }), nothing);
