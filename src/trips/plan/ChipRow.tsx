@@ -1,4 +1,4 @@
-import { type ReactNode, useRef } from 'react';
+import { type ReactNode, useCallback, useEffect, useRef } from 'react';
 import { type LayoutRectangle, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -9,14 +9,17 @@ export type ChipChoice = { key: string; on: boolean; chip: ReactNode };
 export function ChipRow({ label, choices }: { label: string; choices: readonly ChipChoice[] }) {
   const scroller = useRef<ScrollView>(null);
   const seen = useRef({ from: 0, width: 0 });
-  const chosen = useRef<LayoutRectangle | null>(null);
+  const places = useRef(new Map<string, LayoutRectangle>());
+  const chosen = choices.find(({ on }) => on)?.key;
 
-  function reveal() {
-    if (!chosen.current) return;
-    const { x, width } = chosen.current;
+  const reveal = useCallback(() => {
+    const place = chosen !== undefined && places.current.get(chosen);
+    if (!place) return;
+    const { x, width } = place;
     const { from, width: room } = seen.current;
     if (room > 0 && (x < from || x + width > from + room)) scroller.current?.scrollTo({ x: x - SPACE.side, animated: false });
-  }
+  }, [chosen]);
+  useEffect(reveal, [reveal]);
 
   return (
     <View style={styles.block}>
@@ -37,13 +40,12 @@ export function ChipRow({ label, choices }: { label: string; choices: readonly C
         style={styles.row}
         contentContainerStyle={styles.chips}
       >
-        {choices.map(({ key, on, chip }) => (
+        {choices.map(({ key, chip }) => (
           <View
             key={key}
             onLayout={({ nativeEvent }) => {
-              if (!on) return;
-              chosen.current = nativeEvent.layout;
-              reveal();
+              places.current.set(key, nativeEvent.layout);
+              if (key === chosen) reveal();
             }}
           >
             {chip}
