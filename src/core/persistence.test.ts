@@ -8,11 +8,9 @@ import {
   dismissPickerHint,
   hydrateStores,
   loadSafetyAck,
-  loadUseMyPace,
   pickerHintPending,
   resetPersistedStoresForAccountDeletion,
   saveSafetyAck,
-  saveUseMyPace,
   startPersistence,
 } from './persistence';
 import { emptyRose } from './rose';
@@ -190,16 +188,14 @@ it('touches nothing while the account is being deleted', async () => {
 });
 
 it('keeps the small flags', async () => {
-  expect([await loadSafetyAck(), await pickerHintPending(), await loadUseMyPace()]).toEqual([null, true, false]);
+  expect([await loadSafetyAck(), await pickerHintPending()]).toEqual([null, true]);
   saveSafetyAck();
   dismissPickerHint();
-  saveUseMyPace(true);
-  expect([await loadSafetyAck(), await pickerHintPending(), await loadUseMyPace()]).toEqual([new Date().toISOString(), false, true]);
+  expect([await loadSafetyAck(), await pickerHintPending()]).toEqual([new Date().toISOString(), false]);
 
-  for (let reads = 0; reads < 3; reads++) failOnce('keyValue.get');
-  expect([await loadSafetyAck(), await pickerHintPending(), await loadUseMyPace()]).toEqual([null, false, false]);
+  for (let reads = 0; reads < 2; reads++) failOnce('keyValue.get');
+  expect([await loadSafetyAck(), await pickerHintPending()]).toEqual([null, false]);
   beginAccountDeletionBarrier();
-  saveUseMyPace(false);
-  expect([await loadSafetyAck(), await pickerHintPending(), await loadUseMyPace()]).toEqual([null, true, false]);
-  expect(await keyValue.get('kelvaron.pacePref.v1')).toBe('yours');
+  saveSafetyAck();
+  expect([await loadSafetyAck(), await pickerHintPending()]).toEqual([null, true]);
 });

@@ -193,7 +193,6 @@ export function resetPersistedStoresForAccountDeletion(): void {
 const SAFETY_ACK_KEY = 'kelvaron.safetyAck.v1';
 const PICKER_HINT_KEY = 'kelvaron.pickerHint.v1';
 const CLOUD_INTRO_KEY = 'kelvaron.map.cloudIntro.v1';
-const PACE_KEY = 'kelvaron.pacePref.v1';
 
 /** Null also while the account is being deleted. */
 async function read(key: string): Promise<string | null> {
@@ -222,11 +221,3 @@ export const pickerHintPending = (): Promise<boolean> => pending(PICKER_HINT_KEY
 export const dismissPickerHint = (): void => save(PICKER_HINT_KEY, '1');
 export const cloudIntroPending = (): Promise<boolean> => pending(CLOUD_INTRO_KEY);
 export const dismissCloudIntro = (): void => save(CLOUD_INTRO_KEY, '1');
-
-/** Whether plans use the user's own recorded pace in place of the textbook's. */
-export const loadUseMyPace = (): Promise<boolean> =>
-  read(PACE_KEY).then(
-    (value) => value === 'yours',
-    () => false,
-  );
-export const saveUseMyPace = (useMine: boolean): void => save(PACE_KEY, useMine ? 'yours' : 'textbook');
