@@ -39,8 +39,8 @@ export function paintWild(x: number, y: number, heightM: number, east: number, s
   findPattern(x, y, pxKm);
   const { crowns, groves, stands } = pattern;
   const aboveM = aboveTreesM(heightM, east, south);
+  paint(BROADLEAVES);
   if (aboveM < 140) {
-    paint(BROADLEAVES);
     cover(BIRCHES, (heightM - 600 + 300 * stands) / 400);
     cover(FIRS, 0.4 + 0.8 * stands + 0.7 * groves - Math.max(0, heightM - 750) / 600);
     light(1 + 0.7 * crowns + 0.3 * groves);

@@ -1,3 +1,4 @@
+import { clamp } from '@/core/numbers';
 import { COASTS } from './outline';
 import { eastKm, HEIGHT_KM, northKm, WIDTH_KM } from './plane';
 import { SUMMITS } from './summits';
@@ -53,8 +54,11 @@ function exactUpliftM(x: number, y: number): number {
 /** Reads a field between its posts through a quadratic spline: smooth, without kinks at the posts. */
 function reader(valueAt: (x: number, y: number) => number): (x: number, y: number) => number {
   let field: Float32Array | undefined;
-  return (x, y) => {
+  return (anyX, anyY) => {
     field ??= fieldOf(valueAt);
+    // Beyond the plane all stays as at its rim.
+    const x = clamp(anyX, 0, WIDTH_KM);
+    const y = clamp(anyY, 0, HEIGHT_KM);
     const column = Math.round(x / STEP_KM) + 1;
     const row = Math.round(y / STEP_KM) + 1;
     const fx = x / STEP_KM + 1 - column;

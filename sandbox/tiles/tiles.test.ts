@@ -36,3 +36,10 @@ test('each layer has its own format and zooms', async () => {
     expect((await ask(path)).status, path).toBe(404);
   }
 });
+
+test('the picture from the air has no holes, far out at sea or on a summit drawn after it', async () => {
+  for (const path of ['2/3/1', '15/29200/12063']) {
+    const { channels } = await sharp(Buffer.from((await ask(`/xyz/seamlessphoto/${path}.jpg`)).body as Uint8Array)).stats();
+    expect(Math.min(...channels.map(({ mean }) => mean)), path).toBeGreaterThan(10);
+  }
+});
