@@ -17,3 +17,25 @@ test('without signal, three presses lead from any tab to the emergency number an
   await page.getByTestId('safety-back').click();
   await expect(page.getByTestId('record-start')).toBeVisible();
 });
+
+test('a wipe that cannot be finished leaves the way to the emergency number open', async ({ app, page }) => {
+  await app.open();
+  await page.getByTestId('tab-my').click();
+  await page.getByTestId('my-profile').click();
+  await app.world({ signal: false });
+  await page.getByTestId('delete-account').click();
+  await page.getByTestId('wipe-phone').click();
+  await page.getByTestId('field-safety').click();
+  await page.getByTestId('sos-110').click();
+  expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);
+
+  await app.killAndRestart();
+  await page.getByTestId('field-safety').click();
+  await page.getByTestId('sos-110').click();
+  expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);
+  await page.getByTestId('safety-back').click();
+  await app.world({ signal: true });
+  await page.getByTestId('recovery-retry').click();
+  await page.getByTestId('first-run-ok').click();
+  await expect(page.getByTestId('tab-map')).toBeVisible();
+});

@@ -13,13 +13,14 @@ import { useFriendLinks } from '@/party/friends/friendInvite';
 import { useBuddyLinks } from '@/party/invitation/partyLinks';
 import { opensGallery } from '@/platform/gallery';
 import { launchScreen } from '@/platform/launchScreen';
+import { SafetyModal } from '@/settings/safety/SafetyPage';
 import { activityNavigation } from '@/ui/appNavigation';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C, F } from '@/ui/tokens';
 import brandSerif from '../../assets/fonts/ShipporiMincho-Brand.ttf';
-import { CleanupRecoveryGate, DeletionRefusalGate, FirstRunGate } from './gates';
+import { CleanupRecoveryGate, DeletionRefusalGate, FirstRunGate, SlowStart } from './gates';
 import { RootTabs } from './RootTabs';
-import { type RefusalReason, startUp } from './startUp';
+import { type RefusalReason, type StartFailure, startUp } from './startUp';
 
 const GalleryScreen = lazy(async () => ({ default: (await import('./GalleryScreen')).GalleryScreen }));
 
@@ -34,6 +35,10 @@ export function App() {
   const openHeldLinks = useHeldLinks(booking.open, acknowledged);
   const [fontLoaded, fontError] = useFonts({ [F.serif]: brandSerif });
   const settled = (fontLoaded || fontError !== null) && phase !== 'starting';
+  const slow = useIsLate(!settled);
+  const [showsSafety, setShowsSafety] = useState(false);
+  const openSafety = () => setShowsSafety(true);
+  const hasPicture = settled || slow || showsSafety;
 
   useEffect(() => {
     console.log('[judge] app-mounted');
@@ -42,23 +47,29 @@ export function App() {
   }, []);
 
   useEffect(() => {
-    if (settled) launchScreen.hide();
-  }, [settled]);
+    if (hasPicture) launchScreen.hide();
+  }, [hasPicture]);
 
-  if (!settled) return null;
+  if (!hasPicture) return null;
   return (
     <GestureHandlerRootView style={{ flex: 1, backgroundColor: C.bg }}>
       {/* Without them the provider draws nothing until the window has been measured again. */}
       <SafeAreaProvider initialMetrics={initialWindowMetrics}>
         <StatusBar barStyle="light-content" />
-        {phase === 'failed' ? (
-          <CleanupRecoveryGate onRetry={retry} />
+        {showsSafety ? (
+          // Whatever the start comes to meanwhile, it waits until the user has done with this.
+          <SafetyModal onClose={() => setShowsSafety(false)} />
+        ) : !settled ? (
+          <SlowStart onSafety={openSafety} />
+        ) : phase !== 'started' ? (
+          <CleanupRecoveryGate failure={phase} onRetry={retry} onSafety={openSafety} />
         ) : refusal.reason ? (
           <DeletionRefusalGate
             reason={refusal.reason}
             busy={refusal.busy}
             clearFailed={refusal.clearFailed}
             onAcknowledge={refusal.acknowledge}
+            onSafety={openSafety}
           />
         ) : opensGallery ? (
           <Suspense>
@@ -76,6 +87,22 @@ export function App() {
       </SafeAreaProvider>
     </GestureHandlerRootView>
   );
+}
+
+/** A start rarely takes a second; with a wipe to finish and hardly any signal it can take a minute. */
+const LATE_AFTER_MS = 3000;
+
+function useIsLate(waiting: boolean): boolean {
+  const [late, setLate] = useState(false);
+  useEffect(() => {
+    if (!waiting) return;
+    const timer = setTimeout(() => setLate(true), LATE_AFTER_MS);
+    return () => {
+      clearTimeout(timer);
+      setLate(false);
+    };
+  }, [waiting]);
+  return late;
 }
 
 /** Links that came before there was a screen to open wait here; the one opened last stays in front. */
@@ -103,7 +130,7 @@ function useHeldLinks(openBooking: () => void, acknowledged: boolean): () => voi
 /** What the start-up found, and what the gates over it do. */
 function useStartUp() {
   const [attempt, setAttempt] = useState(0);
-  const [phase, setPhase] = useState<'starting' | 'started' | 'failed'>('starting');
+  const [phase, setPhase] = useState<'starting' | 'started' | StartFailure>('starting');
   const [acknowledged, setAcknowledged] = useState(true);
   const [navigatorGeneration, setNavigatorGeneration] = useState(0);
   const refusal = useRefusal();
@@ -112,15 +139,12 @@ function useStartUp() {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt runs the whole start-up again
   useEffect(() => {
     setPhase('starting');
-    return startUp(
-      (started) => {
-        setAcknowledged(started.acknowledged);
-        setReason(started.refusal);
-        if (started.wiped) setNavigatorGeneration((generation) => generation + 1);
-        setPhase('started');
-      },
-      () => setPhase('failed'),
-    );
+    return startUp((started) => {
+      setAcknowledged(started.acknowledged);
+      setReason(started.refusal);
+      if (started.wiped) setNavigatorGeneration((generation) => generation + 1);
+      setPhase('started');
+    }, setPhase);
   }, [attempt, setReason]);
 
   return {

@@ -20,6 +20,7 @@ import { SettingsScreen } from '@/settings/SettingsScreen';
 import { SafetyScreen } from '@/settings/safety/SafetyScreen';
 import { TripsNavigator } from '@/trips/TripsNavigator';
 import type { RouteParams } from '@/ui/appNavigation';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { ScreenFrame } from '@/ui/ScreenFrame';
 import * as accountWipe from './accountWipe';
 import { MainTabBar } from './TabBar';
@@ -34,7 +35,12 @@ export function RootTabs({ onAccountDeleted }: { onAccountDeleted: () => void })
       initialRouteName="Map"
       tabBar={(props) => <MainTabBar {...props} />}
       screenOptions={{ headerShown: false }}
-      screenLayout={({ children }) => <ScreenFrame>{children}</ScreenFrame>}
+      // A screen that fails leaves the others usable, the emergency numbers above all.
+      screenLayout={({ children }) => (
+        <ScreenFrame>
+          <ErrorBoundary>{children}</ErrorBoundary>
+        </ScreenFrame>
+      )}
     >
       <Tab.Screen name="Map" getComponent={() => MapScreen} options={{ tabBarButtonTestID: 'tab-map' }} />
       <Tab.Screen name="Trips" getComponent={() => TripsNavigator} options={{ tabBarButtonTestID: 'tab-trips' }} />

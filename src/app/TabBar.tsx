@@ -2,12 +2,13 @@ import type { BottomTabBarProps } from '@react-navigation/bottom-tabs';
 import { useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
+import { SafetyStrip } from '@/settings/safety/SafetyStrip';
 import { useLang } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { MAIN_TABS, type MainTab, selectedMainTab } from '@/ui/navigation';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C } from '@/ui/tokens';
-import { SHELL, TAB_LABELS } from './copy';
+import { TAB_LABELS } from './copy';
 
 /** The glyph of the selected tab, and of one that is not. */
 const ICONS: Record<MainTab, readonly [selected: IconName, other: IconName]> = {
@@ -63,17 +64,6 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
   );
 }
 
-/** On the Record tab the emergency numbers are one tap away. */
-function SafetyStrip({ onPress }: { onPress: () => void }) {
-  const text = pickStr(SHELL.safetyStrip, useLang());
-  return (
-    <Pressable accessibilityRole="button" accessibilityLabel={text} testID="field-safety" onPress={onPress} style={styles.strip}>
-      <Icon name="shield-checkmark-outline" size={16} color={C.mut} />
-      <Text style={styles.stripText}>{text}</Text>
-    </Pressable>
-  );
-}
-
 /** Hops once when its tab becomes the selected one; never at first sight, never under reduced motion. */
 export function HopIcon({ routeName, color, focused }: { routeName: MainTab; color: string; focused: boolean }) {
   const reduced = useReducedMotion();
@@ -109,16 +99,6 @@ export function HopIcon({ routeName, color, focused }: { routeName: MainTab; col
 
 const styles = StyleSheet.create({
   bar: { backgroundColor: C.bg, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
-  strip: {
-    minHeight: 44,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: 6,
-    borderBottomWidth: StyleSheet.hairlineWidth,
-    borderBottomColor: C.hairline,
-  },
-  stripText: { fontSize: 12, fontWeight: '600', color: C.mut },
   row: { flexDirection: 'row', paddingTop: 6 },
   tab: { flex: 1, minHeight: 46, alignItems: 'center', justifyContent: 'center' },
   label: { fontSize: 10.5, lineHeight: 14, fontWeight: '600', textAlign: 'center' },

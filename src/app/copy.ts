@@ -10,14 +10,19 @@ export const TAB_LABELS = {
 };
 
 export const SHELL = {
-  safetyStrip: T4('緊急・通報', 'Report & contacts', '緊急求助', '紧急求助'),
-
   recoveryTitle: T4('端末の消去を完了してください', 'Device cleanup needs to finish', '需要完成裝置清除', '需要完成设备清除'),
   recoveryLead: T4(
     '開始した端末データの消去が途中で止まりました。アカウントやサーバー上のデータが削除されたとは限りません。通信できる場所で再試行してください。',
     'The device-data wipe you started was interrupted. Kelvaron does not claim that the account or server data was deleted. Retry with a connection.',
     '你開始的裝置資料清除中途中斷了。這不代表帳號或伺服器上的資料已刪除。請在有網路連線時重試。',
     '你开始的设备数据清除中途中断了。这不代表账号或服务器上的数据已删除。请在有网络连接时重试。',
+  ),
+  storageTitle: T4('起動できませんでした', 'Kelvaron could not start', '無法啟動', '无法启动'),
+  storageLead: T4(
+    '端末に保存されたデータを読み取れませんでした。端末を再起動してから、もう一度お試しください。',
+    'The data on this phone could not be read. Restart the phone, then retry.',
+    '無法讀取手機上的資料。請重新啟動手機後再試一次。',
+    '无法读取手机上的数据。请重启手机后再试一次。',
   ),
   retry: WORDS.retry,
 

@@ -1,8 +1,9 @@
 import type { ReactNode } from 'react';
-import { Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, Modal, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
+import { SafetyStrip } from '@/settings/safety/SafetyStrip';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
@@ -11,7 +12,7 @@ import { Seal } from '@/ui/Seal';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { SHELL } from './copy';
-import type { RefusalReason } from './startUp';
+import type { RefusalReason, StartFailure } from './startUp';
 
 /** The notice of a first start; the app behind it can be used once the user has read it. */
 export function FirstRunGate({ onOk }: { onOk: () => void }) {
@@ -37,21 +38,48 @@ export function FirstRunGate({ onOk }: { onOk: () => void }) {
   );
 }
 
-/** A start that failed, or a wipe that could not be finished. There is no way past it but another try. */
-export function CleanupRecoveryGate({ onRetry }: { onRetry: () => void }) {
+/** Where a start takes long: help must not have to wait for it. */
+export function SlowStart({ onSafety }: { onSafety: () => void }) {
   return (
-    <Gate name={SHELL.recoveryTitle} button={SHELL.retry} testID="recovery-retry" onPress={onRetry}>
-      <GateText title={SHELL.recoveryTitle} paragraphs={[SHELL.recoveryLead]} />
+    <View style={styles.screen}>
+      <Bg />
+      <ActivityIndicator size="large" color={C.accent} style={styles.waiting} />
+      <Help onPress={onSafety} />
+    </View>
+  );
+}
+
+type RecoveryProps = { failure: StartFailure; onRetry: () => void; onSafety: () => void };
+
+/** A start that failed, or a wipe that could not be finished. There is no way into the app but another try. */
+export function CleanupRecoveryGate({ failure, onRetry, onSafety }: RecoveryProps) {
+  const [title, lead] = failure === 'wipe-pending' ? [SHELL.recoveryTitle, SHELL.recoveryLead] : [SHELL.storageTitle, SHELL.storageLead];
+  return (
+    <Gate name={title} button={SHELL.retry} testID="recovery-retry" onPress={onRetry} onSafety={onSafety}>
+      <GateText title={title} paragraphs={[lead]} />
     </Gate>
   );
 }
 
-type DeletionRefusalProps = { reason: RefusalReason; busy: boolean; clearFailed: boolean; onAcknowledge: () => void };
+type DeletionRefusalProps = {
+  reason: RefusalReason;
+  busy: boolean;
+  clearFailed: boolean;
+  onAcknowledge: () => void;
+  onSafety: () => void;
+};
 
-export function DeletionRefusalGate({ reason, busy, clearFailed, onAcknowledge }: DeletionRefusalProps) {
+export function DeletionRefusalGate({ reason, busy, clearFailed, onAcknowledge, onSafety }: DeletionRefusalProps) {
   const lead = reason === 'staff-account' ? SHELL.refusedStaff : SHELL.refusedOther;
   return (
-    <Gate name={SHELL.refusalTitle} button={SHELL.continue} testID="refusal-continue" disabled={busy} onPress={onAcknowledge}>
+    <Gate
+      name={SHELL.refusalTitle}
+      button={SHELL.continue}
+      testID="refusal-continue"
+      disabled={busy}
+      onPress={onAcknowledge}
+      onSafety={onSafety}
+    >
       <GateText title={SHELL.refusalTitle} paragraphs={clearFailed ? [lead, SHELL.refusalNotCleared] : [lead]} />
     </Gate>
   );
@@ -79,10 +107,12 @@ type GateProps = {
   testID: string;
   disabled?: boolean;
   onPress: () => void;
+  /** The way to help, where the button may not open the app. */
+  onSafety?: () => void;
   children: ReactNode;
 };
 
-function Gate({ name, button, testID, disabled = false, onPress, children }: GateProps) {
+function Gate({ name, button, testID, disabled = false, onPress, onSafety, children }: GateProps) {
   const say = useText();
   const insets = useSafeAreaInsets();
   return (
@@ -95,8 +125,18 @@ function Gate({ name, button, testID, disabled = false, onPress, children }: Gat
             <Btn label={say(button)} disabled={disabled} onPress={onPress} testID={testID} style={styles.button} />
           </View>
         </ScrollView>
+        {onSafety && <Help onPress={onSafety} />}
       </View>
     </Modal>
+  );
+}
+
+/** In the place that it has on the Record tab. */
+function Help({ onPress }: { onPress: () => void }) {
+  return (
+    <View style={[styles.help, { paddingBottom: useSafeAreaInsets().bottom }]}>
+      <SafetyStrip onPress={onPress} />
+    </View>
   );
 }
 
@@ -110,4 +150,6 @@ const styles = StyleSheet.create({
   panel: { padding: 18, borderRadius: R.lg, borderWidth: 1, borderColor: C.edge, backgroundColor: C.surface, gap: 12 },
   line: { fontSize: 15, lineHeight: 23, color: C.body },
   button: { minHeight: 54, marginTop: 26 },
+  waiting: { flex: 1 },
+  help: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
 });

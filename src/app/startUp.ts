@@ -3,6 +3,7 @@ import { ORIGIN } from '@/backend/settings';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import {
   ACCOUNT_DELETION_BACKEND_READY,
+  ACCOUNT_DELETION_CHECKPOINT_KEY,
   type AccountDeletionCheckpoint,
   clearAccountDeletionCheckpoint,
   readAccountDeletionCheckpoint,
@@ -12,6 +13,7 @@ import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persisten
 import { loadPreset } from '@/map/stylePreset';
 import { hydrateWatch } from '@/party/watch/watchStore';
 import { hydrateSavedPlans } from '@/plan/savedPlans';
+import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
 import { continueRecording } from '@/recording/continueRecording';
@@ -29,6 +31,9 @@ export type Started = {
   /** The server's refusal of an account deletion that the user has not seen yet. */
   refusal: RefusalReason | null;
 };
+
+/** Why the app cannot start: a wipe is still to be finished, or the phone does not give out what it keeps. */
+export type StartFailure = 'wipe-pending' | 'unreadable';
 
 const NOTHING_PENDING = { wiped: false, refusal: null };
 
@@ -76,7 +81,7 @@ async function loadEverything(): Promise<boolean> {
 const inTurn = serialQueue();
 
 /** One run of the start-up. Ending it early, or leaving the app's root, stops the persistence that it started. */
-export function startUp(onStarted: (started: Started) => void, onFailed: () => void): Undo {
+export function startUp(onStarted: (started: Started) => void, onFailed: (failure: StartFailure) => void): Undo {
   let cancelled = false;
   let stopPersistence: Undo = () => {};
 
@@ -93,9 +98,10 @@ export function startUp(onStarted: (started: Started) => void, onFailed: () => v
     onStarted({ wiped, acknowledged, refusal });
   }
 
-  inTurn(run).catch((error: unknown) => {
+  inTurn(run).catch(async (error: unknown) => {
     console.log(`[startup] failed: ${String(error)}`);
-    if (!cancelled) onFailed();
+    const checkpoint = await keyValue.get(ACCOUNT_DELETION_CHECKPOINT_KEY).catch(() => null);
+    if (!cancelled) onFailed(checkpoint ? 'wipe-pending' : 'unreadable');
   });
   return () => {
     cancelled = true;

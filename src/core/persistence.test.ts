@@ -102,20 +102,25 @@ it('writes once, a moment after the last change', async () => {
 });
 
 describe('a stored snapshot', () => {
-  it.each(['null', 'no json', '[]', '"text"', '{"userAreas":[{"id":"x"},null]}', '{"lang":"fr","quality":"best","danger":{"yotei":6}}'])(
-    'that makes no sense leaves the defaults: %s',
-    async (text) => {
-      await keyValue.set(KEY, text);
-      await hydrateStores();
-      expect([areaStore.get(), userAreasStore.get(), langStore.get(), qualityStore.get(), dangerStore.get('yotei')]).toEqual([
-        'yotei',
-        [],
-        'auto',
-        'auto',
-        0,
-      ]);
-    },
-  );
+  it.each([
+    'null',
+    'no json',
+    '[]',
+    '"text"',
+    '{"userAreas":[{"id":"x"},null]}',
+    '{"userAreas":[{"id":"x","source":"global","center":[142.8,""]}]}',
+    '{"lang":"fr","quality":"best","danger":{"yotei":6}}',
+  ])('that makes no sense leaves the defaults: %s', async (text) => {
+    await keyValue.set(KEY, text);
+    await hydrateStores();
+    expect([areaStore.get(), userAreasStore.get(), langStore.get(), qualityStore.get(), dangerStore.get('yotei')]).toEqual([
+      'yotei',
+      [],
+      'auto',
+      'auto',
+      0,
+    ]);
+  });
 
   it('gives dates only beside what they date', async () => {
     const dangerAsOf = { yotei: '2026-02-13', rishiri: '2026-13-01', kurodake: '2026-02-13' };

@@ -1,8 +1,9 @@
 import { appState } from '@/platform/appState';
 import { keyValue } from '@/platform/keyValue';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './account/accountData';
-import { AREAS, type Area, allAreas } from './areas/areas';
+import { AREAS, type Area, allAreas, makeGlobalArea } from './areas/areas';
 import { isIsoDate } from './freshness';
+import { isPlace } from './geo';
 import { fieldsOf } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';
 import type { KeyedStore } from './store';
@@ -143,7 +144,7 @@ export async function hydrateStores(): Promise<void> {
 type StoredSnapshot = Partial<Record<keyof CoreSnapshot, unknown>>;
 
 function restore(stored: StoredSnapshot): void {
-  const userAreas = Array.isArray(stored.userAreas) ? stored.userAreas.filter(isUserArea) : [];
+  const userAreas = Array.isArray(stored.userAreas) ? stored.userAreas.flatMap(userAreaFrom) : [];
   if (userAreas.length > 0) userAreasStore.set(userAreas);
   if (LANG_CHOICES.includes(stored.lang)) langStore.set(stored.lang as LangChoice);
   if (QUALITY_CHOICES.includes(stored.quality)) qualityStore.set(stored.quality as QualityChoice);
@@ -156,10 +157,13 @@ function restore(stored: StoredSnapshot): void {
   restoreEach(bulletinSeenStore, stored.bulletinSeen, isIsoDate);
 }
 
-const isUserArea = (value: unknown): value is Area => {
-  const area = value as Partial<Area> | null;
-  return area?.source === 'global' && typeof area.id === 'string' && Array.isArray(area.center);
-};
+/** The peak as the app makes them, whatever else the stored one holds or lacks: every screen rests on it. */
+function userAreaFrom(stored: unknown): Area[] {
+  const { source, id, name, center } = Object(stored) as Partial<Area>;
+  if (source !== 'global' || typeof id !== 'string' || !Array.isArray(center)) return [];
+  const [lon, lat] = center;
+  return isPlace({ lat, lon }) ? [{ ...makeGlobalArea(typeof name === 'string' ? name : '', lon, lat), id }] : [];
+}
 
 function restoreEach<Value>(store: KeyedStore<Value>, stored: unknown, accepts: (value: unknown, id: string) => value is Value & {}): void {
   for (const [id, value] of Object.entries(stored ?? {})) {

@@ -1,21 +1,41 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useRef, useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet, Text, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
 import { useText } from '@/ui/hooks';
 import { Sheet } from '@/ui/Sheet';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { SafetyModal } from '../safety/SafetyPage';
+import { SafetyStrip } from '../safety/SafetyStrip';
 
 // What both ways of leaving are made of.
 
-/** Without `onClose` it stays until the deletion has come to an end. */
-export function DeletionSheet({ title, onClose, children }: { title: string; onClose: (() => void) | null; children: ReactNode }) {
+type DeletionSheetProps = {
+  title: string;
+  /** Null while the sheet has to stay. */
+  onClose: (() => void) | null;
+  /** From then on the user is shown what comes of it, which stands at the end. */
+  begun: boolean;
+  children: ReactNode;
+};
+
+export function DeletionSheet({ title, onClose, begun, children }: DeletionSheetProps) {
   const say = useText();
+  const scroller = useRef<ScrollView>(null);
+  const [showsSafety, setShowsSafety] = useState(false);
   return (
     <Sheet title={title} closeLabel={say(WORDS.close)} onClose={onClose}>
-      <ScrollView keyboardShouldPersistTaps="handled" style={styles.scroller} contentContainerStyle={styles.content}>
+      <ScrollView
+        ref={scroller}
+        keyboardShouldPersistTaps="handled"
+        onContentSizeChange={() => begun && scroller.current?.scrollToEnd()}
+        style={styles.scroller}
+        contentContainerStyle={styles.content}
+      >
         {children}
       </ScrollView>
+      {!onClose && <SafetyStrip onPress={() => setShowsSafety(true)} />}
+      {showsSafety && <SafetyModal onClose={() => setShowsSafety(false)} />}
     </Sheet>
   );
 }

@@ -39,7 +39,7 @@ function LocalWipeSheet({ localWipe, userId, onWiped }: LocalWipeSheetProps) {
   const close = () => localWipe.close(onWiped);
   const run = () => localWipe.run(userId);
   return (
-    <DeletionSheet title={say(COPY.title)} onClose={phase === 'ready' || phase === 'complete' ? close : null}>
+    <DeletionSheet title={say(COPY.title)} onClose={phase === 'ready' || phase === 'complete' ? close : null} begun={phase !== 'ready'}>
       <Paragraph>{say(COPY.lead)}</Paragraph>
       <Heading>{say(COPY.local)}</Heading>
       <Paragraph>{say(ACCOUNT_LOCAL_WIPE_INVENTORY)}</Paragraph>

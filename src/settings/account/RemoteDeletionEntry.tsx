@@ -39,7 +39,7 @@ function RemoteDeletionSheet({ deletion, state, onDeleted }: RemoteDeletionSheet
   const { phase, phrase, user } = state;
   const asksPhrase = phase === 'confirming' || phase === 'remote-error';
   return (
-    <DeletionSheet title={say(COPY.title)} onClose={isClosable(state) ? deletion.close : null}>
+    <DeletionSheet title={say(COPY.title)} onClose={isClosable(state) ? deletion.close : null} begun={phase !== 'confirming'}>
       <Paragraph>{say(user ? (user.anonymous ? COPY.leadAnonymous : COPY.leadLinked) : COPY.leadNobody)}</Paragraph>
       <Heading>{say(COPY.deleted)}</Heading>
       {user && <Paragraph>{say(COPY.deletedOnServer)}</Paragraph>}

@@ -186,10 +186,10 @@ export const DELETION_COPY = {
     '服务器上的账号已删除，但这台设备未能清除完本机数据。请保持本页打开，并重试设备清除。',
   ),
   cleaningFailedAlone: T4(
-    'この端末のデータの消去が完了しませんでした。この画面を開いたまま、端末の消去を再試行してください。',
-    'This device could not finish clearing local data. Keep this screen open and retry device cleanup.',
-    '這支裝置未能清除完本機資料。請保持本頁開啟，並重試裝置清除。',
-    '这台设备未能清除完本机数据。请保持本页打开，并重试设备清除。',
+    'この端末のデータの消去が完了しませんでした。この画面を開いたまま、再試行してください。',
+    'This device could not finish clearing local data. Keep this screen open and retry.',
+    '這支裝置未能清除完本機資料。請保持本頁開啟並重試。',
+    '这台设备未能清除完本机数据。请保持本页打开并重试。',
   ),
   typePhrase: T4(
     `確認のため、${ACCOUNT_DELETE_PHRASE} と正確に入力してください。`,

@@ -2,21 +2,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { SOURCES } from '@/core/areas/areaSources';
 import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
-import { WORDS } from '@/core/text/words';
 import { GuidesEntryCard } from '@/guides/GuidesEntryCard';
 import { Card, CardHead } from '@/ui/Card';
-import { GlyphButton } from '@/ui/GlyphButton';
 import { useArea, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener, useGoBack } from '@/ui/navigation';
 import { openPage } from '@/ui/openPage';
-import { Page } from '@/ui/Page';
-import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { EmergencyCard } from './EmergencyCard';
-import { JurisdictionCard } from './JurisdictionCard';
+import { SafetyPage } from './SafetyPage';
 
 const WARNINGS = [UI.warnLi1, UI.warnLi2, UI.warnLi3, UI.warnLi4];
 
@@ -44,17 +39,7 @@ export function SafetyScreen() {
   ] as const;
 
   return (
-    <Page
-      testID="safety-screen"
-      header={
-        <ScreenHeader
-          title={say(UI.safetyTitle)}
-          right={<GlyphButton icon="arrow-back" label={say(WORDS.back)} onPress={goBack} testID="safety-back" />}
-        />
-      }
-    >
-      <EmergencyCard />
-      <JurisdictionCard />
+    <SafetyPage onBack={goBack}>
       <GuidesEntryCard terrainId={areaId} testID="guides-entry-safety" />
 
       <Card>
@@ -84,7 +69,7 @@ export function SafetyScreen() {
           <ListRow key={url} first={i === 0} label={label} right={<Icon name="open-outline" size={18} />} onPress={() => openPage(url)} />
         ))}
       </Card>
-    </Page>
+    </SafetyPage>
   );
 }
 
