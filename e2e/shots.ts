@@ -16,7 +16,7 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   map: (app) => app.open(),
   forecast: async (app) => {
     await app.open();
-    await app.page.getByTestId('map-pill-cloud').click();
+    await app.page.getByTestId('map-cloud-strip').click();
     await app.page.getByTestId('map-wx-legend').click();
   },
   mountain: openMountain,
