@@ -37,7 +37,15 @@ export function ReportSheet({ memoId, onClose }: { memoId: string; onClose: () =
       right={<Btn kind="ghost" label={say(COPY.cancel)} onPress={onClose} />}
       onClose={onClose}
     >
-      <Field label={say(COPY.report)} value={reason} multiline maxLength={500} onChangeText={setReason} testID="report-reason" />
+      <Field
+        label={say(COPY.report)}
+        value={reason}
+        multiline
+        maxLength={500}
+        editable={!busy}
+        onChangeText={setReason}
+        testID="report-reason"
+      />
       <Btn label={say(COPY.report)} busy={busy} disabled={!reason.trim()} onPress={send} testID="report-send" />
     </FormModal>
   );

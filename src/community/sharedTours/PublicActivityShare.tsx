@@ -128,15 +128,24 @@ function ShareSheet({ track, form, change, onClose, onPublished }: ShareSheetPro
         label={say(COPY.publicName)}
         value={form.publicName}
         maxLength={60}
+        editable={!busy}
         onChangeText={(publicName) => change({ publicName })}
         testID="share-name"
       />
-      <Field label={say(COPY.title)} value={form.title} maxLength={160} onChangeText={(title) => change({ title })} testID="share-title" />
+      <Field
+        label={say(COPY.title)}
+        value={form.title}
+        maxLength={160}
+        editable={!busy}
+        onChangeText={(title) => change({ title })}
+        testID="share-title"
+      />
       <Field
         label={say(COPY.description)}
         value={form.description}
         multiline
         maxLength={2000}
+        editable={!busy}
         onChangeText={(description) => change({ description })}
         testID="share-description"
       />

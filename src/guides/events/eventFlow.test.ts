@@ -51,8 +51,15 @@ async function press(action: () => Promise<void>) {
 describe('a request for a place', () => {
   it('is shown, and kept on the phone', async () => {
     const flow = await openForm('companion-rescue');
-    await press(flow.submit);
-    expect(stateOf(flow)).toMatchObject({ view: 'result', outcome: { state: 'received', saved: true }, sending: false });
+    const sending = press(flow.submit);
+    flow.edit((draft) => ({ ...draft, party: 5 }));
+    await sending;
+    expect(stateOf(flow)).toMatchObject({
+      view: 'result',
+      outcome: { state: 'received', saved: true },
+      sending: false,
+      draft: { party: 1 },
+    });
     expect(bookingShelf.get()[0]).toMatchObject({ eventId: 'companion-rescue', lastState: 'received' });
   });
 

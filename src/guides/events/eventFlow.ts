@@ -67,9 +67,10 @@ export class EventFlow {
 
   show = (change: Partial<EventFlowState>): void => this.view.set({ ...this.view.get(), ...change });
 
+  /** Nothing changes while a request is on its way: it would not be what the guide is told. */
   edit = (change: (draft: SignupDraft) => SignupDraft): void => {
-    const { draft } = this.view.get();
-    if (draft) this.show({ draft: change(draft), message: null });
+    const { draft, sending } = this.view.get();
+    if (draft && !sending) this.show({ draft: change(draft), message: null });
   };
 
   submit = async (): Promise<void> => {
