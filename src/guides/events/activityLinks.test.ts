@@ -81,4 +81,8 @@ test('a request is fetched and kept before it is shown, unless the user has turn
   await arrive(STATUS);
   await vi.waitFor(() => expect(opened().at(-1)).toEqual(['status', 'ES-1']));
   expect(bookingShelf.get()).toMatchObject([{ id: 'ES-1', origin: 'import' }]);
+
+  request.mockRejectedValue(new Error('no signal'));
+  await arrive(STATUS);
+  await vi.waitFor(() => expect(opened()).toHaveLength(3));
 });
