@@ -51,11 +51,15 @@ it('sends the same words again under their reference until an answer comes, and 
   flow.write('OK');
   await flow.send();
   expect(view()).toMatchObject({ text: 'OK', busy: false, error: 'Could not reach the network. Try again where you have signal.' });
+  // The user has pressed back by mistake.
+  flow.close();
+  flow.open('t1');
+  expect(view().text).toBe('OK');
   const answered = flow.send();
-  // The user has gone back to the list before the answer.
   flow.close();
   await answered;
   flow.open('t1');
+  expect(view().text).toBe('');
   flow.write('OK');
   await flow.send();
   expect(refs()[1]).toBe(refs()[0]);

@@ -62,6 +62,8 @@ export class ChatFlow {
   /** A message that may or may not have arrived. Sent again, it keeps its reference. */
   private unsure: Message | null = null;
   private answeringConsent = false;
+  /** The conversation that the unsent words belong to, also while the list shows. */
+  private writingIn = '';
 
   constructor(
     private lang: Lang,
@@ -111,7 +113,9 @@ export class ChatFlow {
   open(threadId: string): void {
     this.generation++;
     this.readTo = 0;
-    this.change({ threadId, messages: [], text: '', loading: true, error: '' });
+    const text = threadId === this.writingIn ? this.view.get().text : '';
+    this.writingIn = threadId;
+    this.change({ threadId, messages: [], text, loading: true, error: '' });
   }
 
   close(): void {
@@ -158,7 +162,8 @@ export class ChatFlow {
       const message = await this.service.sendChatMessage(this.lang, threadId, text, sent.clientRef);
       // Also when the user has gone on: the same words later are a new message.
       if (this.unsure === sent) this.unsure = null;
-      if (isCurrent()) this.change({ text: '', messages: mergeMessages(this.view.get().messages, [message]) });
+      if (this.writingIn === threadId) this.change({ text: '' });
+      if (isCurrent()) this.change({ messages: mergeMessages(this.view.get().messages, [message]) });
     } catch (error) {
       if (isCurrent()) this.report(error);
     } finally {
@@ -228,6 +233,7 @@ export class ChatFlow {
     this.account++;
     this.unsure = null;
     this.answeringConsent = false;
+    this.writingIn = '';
     this.change(NOTHING);
   }
 }

@@ -12,7 +12,7 @@ import { TYPE } from '@/ui/type';
 import { CLOSED, EVENT_PAGE, SIGNUP_COPY, stateCopy } from './copy';
 import { EventDetailBody } from './EventDetailBody';
 import type { DetailFailure, EventDetail } from './eventDetail';
-import { EventFlow, type EventFlowState } from './eventFlow';
+import { type EventFlow, type EventFlowState, eventFlow } from './eventFlow';
 import { momentLabel } from './eventTimes';
 import { Frame } from './Frame';
 import { detailErrorCopy } from './failures';
@@ -24,7 +24,7 @@ import { signupStatusPageUrl } from './signup';
 /** An event, and the way from there to a place at it. */
 export function EventPage({ eventId }: { eventId: string }) {
   const say = useText();
-  const [flow] = useState(() => new EventFlow(eventId));
+  const [flow] = useState(() => eventFlow(eventId));
   const state = useStore(flow.view);
   const { detail, failure, view, draft, outcome, sending } = state;
   useActivityRefresh(flow.load, !sending && (view === 'detail' || view === 'form'));

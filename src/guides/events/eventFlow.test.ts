@@ -4,7 +4,7 @@ import { allEvents, forgetEvents } from '../../../sandbox/guides/board';
 import { forgetRequests, guidesView } from '../../../sandbox/guides/requests';
 import { bookingShelf } from './bookingShelf';
 import { SIGNUP_ERRORS } from './copy';
-import { EventFlow } from './eventFlow';
+import { EventFlow, eventFlow } from './eventFlow';
 
 const request = vi.hoisted(() => vi.fn());
 vi.mock('@/platform/http', () => ({ request }));
@@ -20,8 +20,7 @@ beforeEach(() => {
 afterEach(() => vi.useRealTimers());
 
 /** The form of an event, filled in. */
-async function openForm(eventId: string, dateIds: string[] = []) {
-  const flow = new EventFlow(eventId);
+async function openForm(eventId: string, dateIds: string[] = [], flow = new EventFlow(eventId)) {
   await flow.load();
   flow.openForm('en');
   flow.edit((draft) => ({
@@ -89,6 +88,14 @@ describe('a request for a place', () => {
     await press(flow.submit);
     expect(stateOf(flow).message).toBe(SIGNUP_ERRORS.duplicate);
     expect(new Set(sent().map(({ clientKey }) => clientKey)).size).toBe(1);
+  });
+
+  it('is still there for a guest who comes back to it, until it has been answered', async () => {
+    const flow = await openForm('companion-rescue', [], eventFlow('companion-rescue'));
+    expect(eventFlow('yotei-first')).not.toBe(flow);
+    expect(eventFlow('companion-rescue')).toBe(flow);
+    await press(flow.submit);
+    expect(stateOf(eventFlow('companion-rescue'))).toMatchObject({ view: 'detail', draft: null });
   });
 
   it('does not leave the phone while something is missing', async () => {
