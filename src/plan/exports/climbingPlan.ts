@@ -14,7 +14,7 @@ import { hourOfDay, lateReturnH, type TourWindow } from '@/plan/time/window';
 import type { TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { TODOKE_LINKS, TODOKE_LINKS_ASOF } from './filingServices';
-import { type Block, dangerRating, textOfBlocks } from './textBlocks';
+import { type Block, dangerRating, placeOfAddedPeak, textOfBlocks } from './textBlocks';
 
 // The climbing plan (登山届) is Japanese in every language of the app: police and rescuers read it.
 
@@ -71,9 +71,11 @@ function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
 
 function areaBlock({ meta }: TourPlan, covered: boolean): Block {
   const summitM = meta.summitM.value;
+  const place = placeOfAddedPeak(meta.areaId.value);
   return [
     '■ 山域・日程',
     `山域 / 山名:${meta.areaName.value}(${meta.region.value})${summitM > 0 ? ` 標高 ${summitM}m` : ''}`,
+    place && `位置:${place}(緯度, 経度)`,
     `入山日:${meta.date.value}`,
     '行程区分:日帰り(この計画は 1 日行程として作成されています)',
     `予備日:${FILL}`,

@@ -10,7 +10,7 @@ import type { DivergedFigure, TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { PLAN_LINE_COPY } from './copy';
 import { SHARE_COPY as COPY } from './shareTextCopy';
-import { type Block, dangerRating, textOfBlocks } from './textBlocks';
+import { type Block, dangerRating, placeOfAddedPeak, textOfBlocks } from './textBlocks';
 
 const MAX_CAR_PARKS = 3;
 
@@ -42,8 +42,10 @@ export function planToShareText(plan: TourPlan, lang: Lang): string {
 
 function whereBlock({ meta }: TourPlan, covered: boolean, say: Say): Block {
   const summitM = meta.summitM.value;
+  const place = placeOfAddedPeak(meta.areaId.value);
   return [
     say(COPY.where, meta.areaName.value, meta.region.value, summitM > 0 ? say(COPY.summit, summitM) : '', meta.date.value),
+    place && say(COPY.position, place),
     meta.dataMode.value === 'global' && say(COPY.addedPeak),
     !covered && say(UI.bulletinUnavailable),
   ];

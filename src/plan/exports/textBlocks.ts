@@ -11,6 +11,12 @@ export const textOfBlocks = (blocks: readonly Block[]): string =>
     .filter(Boolean)
     .join('\n\n');
 
+/** "43.5000, 142.8000" for a peak that the user added: its name may mean nothing to others. Null for the app's own peaks. */
+export function placeOfAddedPeak(areaId: string): string | null {
+  const [, lat, lon] = /^global-([-.\d]+)_([-.\d]+)$/.exec(areaId) ?? [];
+  return lat && lon ? `${lat}, ${lon}` : null;
+}
+
 /** "3 — Considerable". */
 export function dangerRating(level: number, lang: Lang): string {
   const label = DANGER[level]?.label;

@@ -78,5 +78,5 @@ const styles = StyleSheet.create({
   plan: { gap: SPACE.gap },
   destination: { gap: 2, marginTop: 8 },
   region: { ...TYPE.note, color: C.accent },
-  picker: { alignSelf: 'flex-start', marginTop: 8 },
+  picker: { alignSelf: 'flex-start', maxWidth: '100%', marginTop: 8 },
 });

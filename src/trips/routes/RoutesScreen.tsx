@@ -150,6 +150,6 @@ const styles = StyleSheet.create({
   peak: { gap: 6 },
   region: { color: C.accent },
   name: { fontSize: 26, lineHeight: 33 },
-  picker: { alignSelf: 'flex-start', marginVertical: 4 },
+  picker: { alignSelf: 'flex-start', maxWidth: '100%', marginVertical: 4 },
   waiting: { paddingVertical: 64 },
 });
