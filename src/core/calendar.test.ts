@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest';
-import { dateAtOffset, dateFromJDN, dayGap, fmtClock, isoInJapan, JST_OFFSET_H, julianDayNumber, stampAtOffset } from './calendar';
+import {
+  dateAtOffset,
+  dateFromJDN,
+  dayGap,
+  fmtClock,
+  hourInJapan,
+  isoInJapan,
+  JST_OFFSET_H,
+  julianDayNumber,
+  stampAtOffset,
+} from './calendar';
 
 test('day numbers and dates agree with the calendar of the platform over two centuries', () => {
   expect(julianDayNumber('2000-01-01')).toBe(2451545);
@@ -28,6 +38,7 @@ test('an instant is read in Japan time, on both sides of midnight and of the epo
     expect(isoInJapan(Date.parse(utc)).slice(0, 16)).toBe(japan.replace(' ', 'T'));
     expect(Date.parse(isoInJapan(Date.parse(utc)))).toBe(Math.floor(Date.parse(utc) / 1000) * 1000);
   }
+  expect(hourInJapan(Date.parse('2025-01-31T22:30:00Z'))).toBe(7.5);
   expect(dateAtOffset(Number.NaN, JST_OFFSET_H)).toBe('');
   expect(stampAtOffset(Number.POSITIVE_INFINITY, JST_OFFSET_H)).toBe('');
 });

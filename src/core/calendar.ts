@@ -46,6 +46,9 @@ export function dateAtOffset(ms: number, offsetH: number): string {
   return dateFromJDN(Math.floor((ms + offsetH * HOUR_MS) / DAY_MS) + EPOCH_JDN);
 }
 
+/** The decimal hour of an instant in Japan: 7.5 at half past seven. */
+export const hourInJapan = (ms: number): number => (ms / HOUR_MS + JST_OFFSET_H) % 24;
+
 /** An instant as ISO 8601 on Japan's clock, as in "2025-02-01T00:30:05+09:00". */
 export const isoInJapan = (ms: number): string => `${new Date(ms + JST_OFFSET_H * HOUR_MS).toISOString().slice(0, 19)}+09:00`;
 

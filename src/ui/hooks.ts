@@ -61,7 +61,7 @@ const todayInJapan = (): string => dateAtOffset(Date.now(), JST_OFFSET_H);
 
 const LOOK_MS = 30_000;
 
-/** Midnight comes within half a minute, or when the app returns: timers rest while the phone sleeps. */
+/** Every half a minute, and when the app returns: timers rest while the phone sleeps. */
 function onLookAtClock(look: () => void): Undo {
   const timer = setInterval(look, LOOK_MS);
   const stopListening = appState.onChange(look);
@@ -71,9 +71,12 @@ function onLookAtClock(look: () => void): Undo {
   };
 }
 
-/** Today's date in Japan. The calling screen is drawn again on a new day, unless it is not to be disturbed. */
-export const useJapanToday = (isWatched = true): string =>
-  useSyncExternalStore(isWatched ? onLookAtClock : NO_NEWS, todayInJapan, todayInJapan);
+/** What a look at the clock tells. The calling screen is drawn again when that changes, unless it is not to be disturbed. */
+export const useClock = <Told extends string | boolean>(read: () => Told, isWatched = true): Told =>
+  useSyncExternalStore(isWatched ? onLookAtClock : NO_NEWS, read, read);
+
+/** Today's date in Japan. */
+export const useJapanToday = (isWatched = true): string => useClock(todayInJapan, isWatched);
 
 export const useLang = (): Lang => resolveLocaleChoice(useStore(langStore));
 /** `const say = useText()`, then `say(COPY.pause)`. */

@@ -43,6 +43,12 @@ export const SETUP = {
   plannedDate: T4('計画日', 'Planned date', '計畫日期', '计划日期'),
   route: T4('ルート', 'Route', '路線', '路线'),
   departure: T4('出発時刻', 'Departure', '出發時刻', '出发时刻'),
+  sunrisePassed: T4(
+    '日の出を過ぎています。出発時刻を選んでください。',
+    'Sunrise has passed. Choose when you set out.',
+    '日出時間已過，請選擇出發時刻。',
+    '日出时间已过，请选择出发时刻。',
+  ),
   sunrise: T4('日の出', 'sunrise', '日出', '日出'),
   map: T4('地図で確認', 'View map', '查看地圖', '查看地图'),
   recorder: T4('記録画面へ', 'Open recorder', '開啟記錄', '打开记录'),
