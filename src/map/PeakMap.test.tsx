@@ -1,14 +1,22 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import type { ComponentProps } from 'react';
+import { type ComponentProps, useEffect } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
-import { PeakMap } from './PeakMap';
+import { PeakMap, preparePeakMap } from './PeakMap';
 
 const network = vi.hoisted(() => ({ isDown: true }));
 vi.mock('./FieldMap2D', () => ({
   get NativeFieldMap2D() {
     if (network.isDown) throw new Error('the renderer did not arrive');
     return () => <Text>a map</Text>;
+  },
+}));
+
+const built = vi.hoisted(() => vi.fn());
+vi.mock('@/map3d/Map3D', () => ({
+  Map3D() {
+    useEffect(built, []);
+    return <Text>a mountain</Text>;
   },
 }));
 
@@ -29,4 +37,12 @@ it('fetches a renderer that did not arrive again on Reload', async () => {
   fireEvent.click(reload);
   await act(() => vi.advanceTimersByTimeAsync(10));
   expect(screen.getByText('a map')).toBeTruthy();
+});
+
+it('builds the mountain once, also when it was fetched beforehand', async () => {
+  preparePeakMap('3d');
+  render(<PeakMap {...({ view: '3d' } as ComponentProps<typeof PeakMap>)} />);
+  await screen.findByText('a mountain');
+  await act(() => new Promise((resolve) => setTimeout(resolve, 10)));
+  expect(built).toHaveBeenCalledOnce();
 });

@@ -33,7 +33,9 @@ export const PeakMap = ({ view, scene, ...inputs }: PeakMapProps) => (
 function fetchedView<Props extends object>(importView: () => Promise<ComponentType<Props>>) {
   let Fetched: ComponentType<Props> | null = null;
   const fetch = async () => {
-    Fetched = await importView();
+    const imported = await importView();
+    // Another component in its place, even an equal one, would build the whole view anew.
+    Fetched ??= imported;
   };
   function View(inputs: Props) {
     const { error } = useLoaded(fetch);
