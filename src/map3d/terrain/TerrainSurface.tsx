@@ -32,8 +32,12 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
   returns.tex = reachMask ?? REACH_TEX_NONE;
   returns.mix = reachMask ? REACH_MIX : 0;
 
-  const classes = mode === 'ates' ? ates : null;
-  const atesColours = useInSlices(useMemo(() => classes && (() => bakeAtesAttribute(data, classes)), [data, classes]));
+  // Made once: the graphics memory lets go of colours only with their mesh, and those of a large peak take 18 MB.
+  const showedClasses = useRef(false);
+  showedClasses.current ||= mode === 'ates';
+  const classes = showedClasses.current ? ates : null;
+  const classColours = useInSlices(useMemo(() => classes && (() => bakeAtesAttribute(data, classes)), [data, classes]));
+  const atesColours = mode === 'ates' ? classColours : null;
   const slopeColours = useMemo(() => geometry?.getAttribute('color'), [geometry]);
   useLayoutEffect(() => {
     if (geometry && slopeColours) geometry.setAttribute('color', atesColours ?? slopeColours);
