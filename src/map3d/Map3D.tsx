@@ -133,7 +133,7 @@ export function Map3D(props: Map3DProps) {
         }}
       >
         <Scene {...inputs} {...images} ates={ates} runs={routes} osm={osm.fc} ultra={ultra} onGround={onGround} />
-        <LabelProjector anchors={anchors} size={latestSize} onUpdate={labels.set} />
+        {drawn && <LabelProjector anchors={anchors} size={latestSize} onUpdate={labels.set} />}
         <Picker />
         <GpuProbe />
         <FrameDriver />

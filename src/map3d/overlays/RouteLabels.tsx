@@ -8,9 +8,11 @@ type RouteLabelsProps = { labels: ValueStore<ProjectedLabels>; selected: number 
 
 /** The routes' names. They follow each picture, so that nothing else on the screen is drawn with them. */
 export const RouteLabels = ({ labels, selected, room }: RouteLabelsProps) =>
-  placeLabels(useStore(labels), selected, room).map(({ name, left, top }) => (
+  placeLabels(useStore(labels), selected, room).map(({ name, left, top }, i) => (
     <View
-      key={`${name} ${top}`}
+      // Not by what moves: a name keeps its view while the mountain turns.
+      // biome-ignore lint/suspicious/noArrayIndexKey: the names have no state
+      key={i}
       aria-hidden
       pointerEvents="none"
       style={[styles.label, { transform: [{ translateX: left }, { translateY: top }] }]}
