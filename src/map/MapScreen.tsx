@@ -16,7 +16,7 @@ import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
-import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_LARGE_TEXT, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
 import { useBottomChrome } from './dock/BottomChromeBand';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
@@ -47,7 +47,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const lang = useLang();
   const focused = useIsFocused();
   const insets = useSafeAreaInsets();
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const { terrain, error, retry } = useTerrain(area, focused);
   const readiness = useOfflineReadiness(area.id, focused);
   const routes = useRouteHandoff(area.id, useRoute().params);
@@ -84,12 +84,18 @@ function MapAreaScreen({ area }: { area: Area }) {
   const mapShown = focused && ready && terrain !== null;
   const images = useImagesMissing(area.id, mapShown && view === '2d');
 
+  function showDetails(open: boolean) {
+    setDetailsOpen(open);
+    // In large text there is no room for both.
+    if (open && fontScale > MAP_LARGE_TEXT) map.foldRow();
+  }
+
   /** Moves the map to the position, or does what may bring one and says why there is none. */
   function locate() {
     (line?.action ?? showOverview)();
     if (fix) return;
     awaited.current = true;
-    setDetailsOpen(true);
+    showDetails(true);
   }
 
   function switchView(next: ViewMode) {
@@ -127,7 +133,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
-            <TopBar readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => setDetailsOpen(!detailsOpen)} />
+            <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => showDetails(!detailsOpen)} />
             {images.missing && <NoImagesNote />}
             <RouteLine {...routes} />
           </ChromeFade>

@@ -9,16 +9,17 @@ import { C, F, R } from '@/ui/tokens';
 import { AreaPicker } from './AreaPicker';
 import { MAP_FAB_SIZE, MAP_SURFACE } from './chromeLayout';
 import { OFFLINE } from './copy';
+import type { ViewMode } from './mapPreferences';
 
-type TopBarProps = { readiness: OfflineReadiness; detailsOpen: boolean; onToggleDetails: () => void };
+type TopBarProps = { view: ViewMode; readiness: OfflineReadiness; detailsOpen: boolean; onToggleDetails: () => void };
 
 /** Which peak this is, and whether it can be used without signal. */
-export function TopBar({ readiness, detailsOpen, onToggleDetails }: TopBarProps) {
+export function TopBar({ view, readiness, detailsOpen, onToggleDetails }: TopBarProps) {
   return (
     <View pointerEvents="box-none" style={styles.bar}>
       <View pointerEvents="box-none" style={styles.chips}>
         <AreaPicker style={styles.picker} />
-        <OfflineChip readiness={readiness} open={detailsOpen} onPress={onToggleDetails} />
+        <OfflineChip view={view} readiness={readiness} open={detailsOpen} onPress={onToggleDetails} />
       </View>
       <Wordmark />
     </View>
@@ -35,7 +36,9 @@ export const OFFLINE_TONES = {
 export const readinessText = ({ view3d, view2d }: OfflineReadiness, say: Say): string =>
   [`3D ${say(OFFLINE[view3d])}`, `2D ${say(OFFLINE[view2d])}`].map((text) => text.replaceAll(' ', '\u00a0')).join(' · ');
 
-function OfflineChip({ readiness, open, onPress }: { readiness: OfflineReadiness; open: boolean; onPress: () => void }) {
+type OfflineChipProps = { view: ViewMode; readiness: OfflineReadiness; open: boolean; onPress: () => void };
+
+function OfflineChip({ view, readiness, open, onPress }: OfflineChipProps) {
   const say = useText();
   const tone = offlineTone(readiness);
   const { icon, color } = OFFLINE_TONES[tone];
@@ -48,7 +51,7 @@ function OfflineChip({ readiness, open, onPress }: { readiness: OfflineReadiness
       style={styles.offline}
     >
       <Icon name={icon} size={16} color={color} />
-      <Text style={[styles.offlineText, tone === 'warn' && { color }]}>{say(OFFLINE[readiness.view2d])}</Text>
+      <Text style={[styles.offlineText, tone === 'warn' && { color }]}>{say(OFFLINE[readiness[`view${view}`]])}</Text>
       <Icon name={open ? 'chevron-up' : 'chevron-down'} size={12} color={C.mut} />
     </PressScale>
   );

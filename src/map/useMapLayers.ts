@@ -135,6 +135,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
     ...pills,
     hazardCount,
     row: row === 'colours' && !in3d ? null : row,
+    foldRow: () => setRow(null),
     act,
     isOn: {
       return: returnActive,

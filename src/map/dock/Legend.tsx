@@ -10,7 +10,7 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_DOCK_GAP, MAP_SURFACE, type MapLegend } from '../chromeLayout';
+import { MAP_DOCK_GAP, MAP_LARGE_TEXT, MAP_SURFACE, type MapLegend } from '../chromeLayout';
 import type { MapLayers } from '../useMapLayers';
 import { ATES_LOADING, ATES_NOTE_TEXT, LEGEND, RETURN_NONE } from './copy';
 
@@ -23,7 +23,7 @@ type LegendProps = { kind: MapLegend; map: Pick<MapLayers, 'wayBack' | 'ates'> }
 export function Legend({ kind, map }: LegendProps) {
   const say = useText();
   const [open, setOpen] = useState(false);
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   useBackButton(() => setOpen(false), useIsFocused() && open);
   const waiting = waitingText(kind, map, say);
   if (waiting !== null) {
@@ -39,7 +39,7 @@ export function Legend({ kind, map }: LegendProps) {
   return (
     <View style={styles.legend}>
       {open && (
-        <ScrollView style={[styles.notes, { maxHeight: MOST_NOTES_FRAC * height }]}>
+        <ScrollView style={[styles.notes, { maxHeight: (fontScale > MAP_LARGE_TEXT ? MOST_LARGE_NOTES_FRAC : MOST_NOTES_FRAC) * height }]}>
           <PressScale
             testID="map-legend-notes"
             accessibilityLabel={say(LEGEND.notes)}
@@ -78,6 +78,7 @@ export function Legend({ kind, map }: LegendProps) {
 
 /** Large text scrolls before it hides the mountain. */
 const MOST_NOTES_FRAC = 0.3;
+const MOST_LARGE_NOTES_FRAC = 0.2;
 
 function Swatch({ color, label, bar = false }: Key) {
   return (

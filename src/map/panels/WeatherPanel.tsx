@@ -11,6 +11,7 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { MAP_LARGE_TEXT } from '../chromeLayout';
 import { cloudDaySegments, SKY_SWATCH } from '../daySky';
 import { Pill } from '../dock/Pill';
 import type { Presses } from '../presses';
@@ -163,15 +164,21 @@ type DetailsProps = { caption: string; fetchedAt: string; coarse: boolean; withC
 function Details({ caption, fetchedAt, coarse, withCredit }: DetailsProps) {
   const say = useText();
   const { fontScale, height } = useWindowDimensions();
+  const { detailsMaxHeight } = weatherPanelLayout(fontScale, height);
   const fetched = weatherFetchedJst(fetchedAt);
   return (
     <ScrollView
       testID="map-weather-details"
-      style={{ maxHeight: weatherPanelLayout(fontScale, height).detailsMaxHeight }}
+      style={{ maxHeight: fontScale > MAP_LARGE_TEXT ? 0.75 * detailsMaxHeight : detailsMaxHeight }}
       contentContainerStyle={styles.details}
     >
-      <Text style={TYPE.foot}>{WEATHER_SOURCE}</Text>
-      <Text style={TYPE.foot}>{fetched ? say(WEATHER.retrieved, fetched) : say(WEATHER.retrievalUnknown)}</Text>
+      {/* Small enough to leave the hour's words in sight, which stand nowhere else while the details are open. */}
+      <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={TYPE.foot}>
+        {WEATHER_SOURCE}
+      </Text>
+      <Text maxFontSizeMultiplier={1.2} style={TYPE.foot}>
+        {fetched ? say(WEATHER.retrieved, fetched) : say(WEATHER.retrievalUnknown)}
+      </Text>
       <Text style={[TYPE.foot, styles.ink]}>{caption}</Text>
       {SKIES.map((sky) => (
         <ColourKey key={sky} color={SKY_SWATCH[sky]} text={say(WX_SKY_PHRASE[sky])} />
