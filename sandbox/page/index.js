@@ -126,11 +126,13 @@ element('walk').addEventListener('click', async ({ target }) => {
   });
 });
 
-/** What the phone shows outside the app: notices, and the lasting one of each background task. */
+/** What the phone shows outside the app: its dialler, notices, and the lasting one of each background task. */
 function showNotices() {
-  const { notices = [], runningTasks = {} } = app().phone ?? {};
+  const { notices = [], runningTasks = {}, opened = [] } = app().phone ?? {};
   const lasting = Object.entries(runningTasks).map(([id, { notice }]) => ({ id, actions: [], ...notice }));
-  const shown = [...lasting, ...notices];
+  const [, number] = /^tel:(.+)/.exec(opened.at(-1)) ?? [];
+  const dialler = number ? [{ title: 'Phone', body: `The dialler is open with ${number}. Nobody is called from here.`, actions: [] }] : [];
+  const shown = [...dialler, ...lasting, ...notices];
   const box = element('notices');
   const key = JSON.stringify(shown);
   if (box.dataset.shown === key) return;

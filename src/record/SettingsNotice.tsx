@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
+import { WORDS } from '@/core/text/words';
 import { links } from '@/platform/links';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
-import { LOCATION_NOTICE } from './copy';
 
 /** What only the user can put right, and the way to where it is done. */
 export function SettingsNotice({ text }: { text: string }) {
@@ -11,12 +11,7 @@ export function SettingsNotice({ text }: { text: string }) {
   return (
     <View style={styles.box}>
       <Notice icon="warning-outline" text={text} announced />
-      <Btn
-        label={say(LOCATION_NOTICE.openSettings)}
-        icon="settings-outline"
-        kind="ghost"
-        onPress={() => links.openAppSettings().catch(() => {})}
-      />
+      <Btn label={say(WORDS.openSettings)} icon="settings-outline" kind="ghost" onPress={() => links.openAppSettings().catch(() => {})} />
     </View>
   );
 }

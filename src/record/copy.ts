@@ -11,7 +11,6 @@ export const LOCATION_NOTICE = {
     '记录期间，熄屏后 GPS 仍会持续运行（会显示通知）。轨迹保存在这部手机上，只有在你打开守护链接或选择公开时才会发送。',
   ),
   cancel: WORDS.cancel,
-  openSettings: T4('設定を開く', 'Open settings', '開啟設定', '打开设置'),
 };
 
 export const RECORD_COPY = {

@@ -34,9 +34,11 @@ import { resolveQuality } from './quality';
 export const useStore = <Value>(store: Pick<ValueStore<Value>, 'get' | 'subscribe'>): Value =>
   useSyncExternalStore(store.subscribe, store.get, store.get);
 
+export const useAppInFront = (): boolean => useSyncExternalStore(appState.onChange, appState.inForeground, appState.inForeground);
+
 /** Whether the user can see the calling screen: it is in front, and so is the app. */
 export function useInSight(): boolean {
-  const isAppInFront = useSyncExternalStore(appState.onChange, appState.inForeground, appState.inForeground);
+  const isAppInFront = useAppInFront();
   return useIsFocused() && isAppInFront;
 }
 

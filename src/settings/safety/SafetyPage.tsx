@@ -1,4 +1,5 @@
-import type { ReactNode } from 'react';
+import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import type { ScrollView } from 'react-native';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { ClosableModal } from '@/ui/ClosableModal';
@@ -9,12 +10,26 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { EmergencyCard } from './EmergencyCard';
 import { JurisdictionCard } from './JurisdictionCard';
 
+type SafetyPageProps = {
+  /** False while another screen covers it. */
+  shown?: boolean;
+  onBack: () => void;
+  children?: ReactNode;
+};
+
 /** Whom to call, where one is and what to say. It needs no signal, no account, nothing stored and no other screen. */
-export function SafetyPage({ onBack, children }: { onBack: () => void; children?: ReactNode }) {
+export function SafetyPage({ shown = true, onBack, children }: SafetyPageProps) {
   const say = useText();
+  const scroller = useRef<ScrollView>(null);
+  // Whatever was read here last time, the numbers come first.
+  useLayoutEffect(() => {
+    if (shown) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [shown]);
+
   return (
     <Page
       testID="safety-screen"
+      scroller={scroller}
       header={
         <ScreenHeader
           title={say(UI.safetyTitle)}
@@ -22,7 +37,7 @@ export function SafetyPage({ onBack, children }: { onBack: () => void; children?
         />
       }
     >
-      <EmergencyCard />
+      <EmergencyCard shown={shown} />
       <JurisdictionCard />
       {children}
     </Page>

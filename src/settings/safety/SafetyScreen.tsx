@@ -1,3 +1,4 @@
+import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { SOURCES } from '@/core/areas/areaSources';
 import { SITES } from '@/core/sites';
@@ -39,7 +40,7 @@ export function SafetyScreen() {
   ] as const;
 
   return (
-    <SafetyPage onBack={goBack}>
+    <SafetyPage shown={useIsFocused()} onBack={goBack}>
       <GuidesEntryCard terrainId={areaId} testID="guides-entry-safety" />
 
       <Card>
