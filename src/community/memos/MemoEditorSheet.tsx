@@ -27,15 +27,28 @@ type MemoEditorSheetProps = {
 export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSignIn }: MemoEditorSheetProps) {
   const say = useText();
   const { change } = editor;
+  const [doing, setDoing] = useState<'locate' | 'publish' | null>(null);
   /** Words that came after the memo had left would go with the editor. */
-  const [publishing, setPublishing] = useState(false);
+  const publishing = doing === 'publish';
+  /** Satellites can take a minute: nobody has to stay for them. */
+  const hasToStay = busy && doing !== 'locate';
   const tellFailure = useFailureAlert('FieldMemos', async () => {
     const isKept = await editor.leave();
     if (isKept) onLeftForSignIn();
     return isKept;
   });
   const keep = () => editor.keep().catch(tellFailure);
-  const locate = () => editor.locate().catch(() => void dialogs.tell(say(COPY.locationFailed)));
+
+  /** A memo without a word in it is not worth a draft. */
+  async function goBack() {
+    if (!hasToStay && !(await editor.leave())) await dialogs.tell(say(COPY.error));
+  }
+
+  async function locate() {
+    setDoing('locate');
+    await editor.locate().catch(() => void dialogs.tell(say(COPY.locationFailed)));
+    setDoing(null);
+  }
 
   async function publish() {
     const answer = await dialogs.ask({
@@ -48,9 +61,9 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
     });
     if (answer === 'cancel') return;
     if (!editor.isPublishable()) return dialogs.tell(say(COPY.invalid));
-    setPublishing(true);
+    setDoing('publish');
     try {
-      const memo = await editor.publish().finally(() => setPublishing(false));
+      const memo = await editor.publish().finally(() => setDoing(null));
       if (!memo) return;
       onPublished();
       await dialogs.tell(say(memo.expired ? COPY.expired : COPY.public));
@@ -63,8 +76,8 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
     <FormModal
       title={say(COPY.memos)}
       testID="memo-editor"
-      right={<Btn kind="ghost" label={say(COPY.draftSave)} disabled={busy} onPress={keep} testID="memo-keep" />}
-      onClose={keep}
+      right={<Btn kind="ghost" label={say(COPY.draftSave)} disabled={hasToStay} onPress={keep} testID="memo-keep" />}
+      onClose={goBack}
     >
       <Foot style={styles.notice}>{say(COPY.publishNotice)}</Foot>
       <Field

@@ -61,12 +61,13 @@ export class MemoEditor {
     if (form) this.view.set({ form: { ...form, ...changes }, busy });
   };
 
-  /** Stores the draft as it stands and closes. */
-  keep = (): Promise<unknown> =>
-    this.run(async (form) => {
-      await this.store(form);
-      this.close();
-    });
+  /** Stores the draft as it stands and closes, whatever is still under way. */
+  async keep(): Promise<void> {
+    const { form } = this.view.get();
+    if (!form) return;
+    await this.store(form);
+    this.close();
+  }
 
   /** For whatever takes the user away: false when the words could not be stored and the editor has to stay. */
   async leave(): Promise<boolean> {
