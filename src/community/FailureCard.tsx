@@ -6,6 +6,7 @@ import { Card } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
 import { TYPE } from '@/ui/type';
 import { COMMUNITY_COPY as COPY } from './copy';
+import type { usePages } from './usePages';
 
 const LINES = { sign_in_required: COPY.signIn, not_found: COPY.notFound, offline: COPY.offline };
 
@@ -29,6 +30,16 @@ export function FailureCard({ code, from, onRetry }: { code: string; from: strin
       )}
     </Card>
   );
+}
+
+type NextPageProps = { pages: Pick<ReturnType<typeof usePages>, 'cursor' | 'error' | 'loading' | 'loadMore'>; from: string };
+
+/** Below a list that goes on. What stands in the way of its next page is said there, where the user is. */
+export function NextPage({ pages: { cursor, error, loading, loadMore }, from }: NextPageProps) {
+  const say = useText();
+  if (!cursor) return null;
+  if (error) return <FailureCard code={error} from={from} onRetry={loadMore} />;
+  return <Btn label={say(COPY.more)} busy={loading} onPress={loadMore} testID="community-more" />;
 }
 
 const styles = StyleSheet.create({ card: { gap: 12 } });

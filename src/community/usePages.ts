@@ -16,7 +16,9 @@ const NOTHING: List<never> = { items: [], cursor: null, loading: false, error: n
  * A list of the community, page by page. It starts anew with another `load` and when somebody signs in or out; null loads
  * nothing. Keep `load` the same function, by `useCallback`, for as long as it loads the same list.
  */
-export function usePages<Item>(load: ((cursor: string | null) => Promise<Page<Item> & { offline?: boolean }>) | null) {
+export function usePages<Item extends { id: string }>(
+  load: ((cursor: string | null) => Promise<Page<Item> & { offline?: boolean }>) | null,
+) {
   const [list, setList] = useState<List<Item>>(NOTHING);
   /** Only the newest request may change the list. */
   const newest = useRef(0);
@@ -30,7 +32,11 @@ export function usePages<Item>(load: ((cursor: string | null) => Promise<Page<It
         const { items, nextCursor, offline } = await load(cursor);
         if (own !== newest.current) return;
         const error = offline ? 'offline' : null;
-        setList((before) => ({ items: cursor ? [...before.items, ...items] : items, cursor: nextCursor, loading: false, error }));
+        setList((before) => {
+          // What was published meanwhile has pushed some of them on to the next page.
+          const earlier = cursor ? before.items.filter(({ id }) => !items.some((item) => item.id === id)) : [];
+          return { items: [...earlier, ...items], cursor: nextCursor, loading: false, error };
+        });
       } catch (failure) {
         if (own === newest.current) setList((before) => ({ ...before, loading: false, error: errorCode(failure) }));
       }

@@ -9,7 +9,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
 import { COMMUNITY_COPY as COPY } from '../copy';
-import { FailureCard } from '../FailureCard';
+import { FailureCard, NextPage } from '../FailureCard';
 import { useFailureAlert } from '../useFailureAlert';
 import { usePages } from '../usePages';
 import { deleteFieldMemo, getFieldMemo, listFieldMemos } from './fieldMemos';
@@ -41,13 +41,14 @@ export function PublishedMemos({ inSight, memoId, isMine, areaId, onEdit, onRepo
     },
     [memoId, areaId, isMine],
   );
-  const { items, cursor, loading, error, reload, loadMore } = usePages(inSight ? load : null);
+  const pages = usePages(inSight ? load : null);
+  const { items, cursor, loading, error, reload } = pages;
   const remove = useRemoval(reload);
 
   return (
     <>
       {loading && items.length === 0 && <ActivityIndicator color={C.accent} />}
-      {error && <FailureCard code={error} from="FieldMemos" onRetry={reload} />}
+      {error && !cursor && <FailureCard code={error} from="FieldMemos" onRetry={reload} />}
       {items.length === 0 && !loading && !error && <Empty icon="map-outline" title={say(COPY.empty)} />}
       {items.map((memo) => (
         <MemoCard
@@ -57,7 +58,7 @@ export function PublishedMemos({ inSight, memoId, isMine, areaId, onEdit, onRepo
           onReport={() => onReport(memo.id)}
         />
       ))}
-      {cursor && <Btn label={say(COPY.more)} disabled={loading} onPress={loadMore} />}
+      <NextPage pages={pages} from="FieldMemos" />
     </>
   );
 }

@@ -19,7 +19,7 @@ import { useLoaded } from '@/ui/useLoaded';
 import { useCommunityBookmarks } from '../bookmarks/useCommunityBookmarks';
 import { asksForSignIn, errorCode } from '../communityService';
 import { COMMUNITY_COPY as COPY } from '../copy';
-import { FailureCard } from '../FailureCard';
+import { FailureCard, NextPage } from '../FailureCard';
 import { usePages } from '../usePages';
 import { deletePublicActivity, getPublicActivity, listPublicActivities, type PublicActivity } from './sharedTours';
 import { TrackPreview } from './TrackPreview';
@@ -87,11 +87,12 @@ const kilometres = (distanceM: number): string => `${(distanceM / 1000).toFixed(
 function SharedTours({ isMine, inSight, onOpen }: { isMine: boolean; inSight: boolean; onOpen: (id: string) => void }) {
   const say = useText();
   const load = useCallback((cursor: string | null) => listPublicActivities(isMine, cursor), [isMine]);
-  const { items, cursor, loading, error, reload, loadMore } = usePages(inSight ? load : null);
+  const pages = usePages(inSight ? load : null);
+  const { items, cursor, loading, error, reload } = pages;
   return (
     <>
-      {loading && <ActivityIndicator color={C.accent} />}
-      {error && <FailureCard code={error} from="PublicActivities" onRetry={reload} />}
+      {loading && items.length === 0 && <ActivityIndicator color={C.accent} />}
+      {error && !cursor && <FailureCard code={error} from="PublicActivities" onRetry={reload} />}
       {items.length === 0 && !loading && !error && <Empty icon="footsteps-outline" title={say(COPY.empty)} />}
       {items.map(({ id, title, publicName, startedAt, distanceM }) => (
         <Card key={id}>
@@ -100,7 +101,7 @@ function SharedTours({ isMine, inSight, onOpen }: { isMine: boolean; inSight: bo
           <Btn kind="ghost" label={title} onPress={() => onOpen(id)} testID="tour-open" />
         </Card>
       ))}
-      {cursor && <Btn label={say(COPY.more)} disabled={loading} onPress={loadMore} />}
+      <NextPage pages={pages} from="PublicActivities" />
     </>
   );
 }
