@@ -165,7 +165,9 @@ function ThreadRow({ thread, onPress }: { thread: ChatThread; onPress: () => voi
                 </Text>
               </View>
             )}
-            <Text style={TYPE.note}>{chatTime(updatedAt, lang)}</Text>
+            <Text maxFontSizeMultiplier={1.2} style={TYPE.note}>
+              {chatTime(updatedAt, lang)}
+            </Text>
           </View>
         }
       />

@@ -27,12 +27,16 @@ export function Thread({ thread, chat, flow }: { thread: ChatThread; chat: ChatV
   const { messages, loading, text, busy, error, consent } = chat;
   const isClosed = thread.status === 'closed';
   const log = useRef<ScrollView>(null);
+  const atEnd = useRef(true);
   useActivityRefresh(() => flow.loadMessages(), true, POLL_MS);
   useBackButton(() => flow.close(), true);
 
   const newest = messages.at(-1)?.id;
   // biome-ignore lint/correctness/useExhaustiveDependencies: only a new message moves what the user reads
   useEffect(() => log.current?.scrollToEnd({ animated: false }), [newest]);
+
+  /** The keyboard and a translation that arrives must not cover the message that is being answered. */
+  const stayAtEnd = () => atEnd.current && log.current?.scrollToEnd({ animated: false });
 
   return (
     <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top }]} testID="chat-thread">
@@ -48,7 +52,18 @@ export function Thread({ thread, chat, flow }: { thread: ChatThread; chat: ChatV
           {thread.eventTitle !== '' && <Text style={TYPE.note}>{thread.eventTitle}</Text>}
         </View>
       </View>
-      <ScrollView ref={log} style={styles.log} contentContainerStyle={styles.messages} keyboardDismissMode="on-drag">
+      <ScrollView
+        ref={log}
+        onScroll={({ nativeEvent: { contentOffset, layoutMeasurement, contentSize } }) => {
+          atEnd.current = contentOffset.y + layoutMeasurement.height > contentSize.height - 40;
+        }}
+        scrollEventThrottle={100}
+        onLayout={stayAtEnd}
+        onContentSizeChange={stayAtEnd}
+        style={styles.log}
+        contentContainerStyle={styles.messages}
+        keyboardDismissMode="on-drag"
+      >
         <Foot>{say(COPY.async)}</Foot>
         {messages.map((message) => (
           <Bubble key={message.id} message={message} />
