@@ -5,14 +5,14 @@ import { FieldError } from '@/ui/Field';
 import { useLang, useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
 import { Notice } from '@/ui/Notice';
-import { EVENT_PAGE, SIGNUP_COPY } from './copy';
+import { EVENT_PAGE, SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
 import type { EventDetail } from './eventDetail';
 import type { EventFlow, EventFlowState } from './eventFlow';
 import { Frame } from './Frame';
 import { formatEventWhen } from './guideEvent';
 import { ParticipantCard } from './ParticipantCard';
 import { AgreementCard, ContactCard, DatesCard, InterpreterCard, LanguagesCard, PartyCard } from './SignupCards';
-import { hasOldQuestions, type SignupDraft, withAnswer, withNewQuestions } from './signupDraft';
+import { hasOldQuestions, missingEntry, type SignupDraft, withAnswer, withNewQuestions } from './signupDraft';
 
 type SignupFormProps = {
   head: { title: string; subtitle: string };
@@ -32,6 +32,8 @@ export function SignupForm({ head, detail: { event, legalLine }, draft, state: {
     (participant: number, id: string, answer: string) => edit((last) => withAnswer(last, participant, id, answer)),
     [edit],
   );
+  // Its own place may be far up the page.
+  const missing = message === SIGNUP_ERRORS.entries ? missingEntry(draft, event) : null;
   const participants = form
     ? draft.participants.map((answers, i) => (
         <ParticipantCard key={i} index={i} fields={form.fields} answers={answers} attempted={attempted} onAnswer={setAnswer} />
@@ -53,7 +55,7 @@ export function SignupForm({ head, detail: { event, legalLine }, draft, state: {
       }
       bar={
         <>
-          {message && <FieldError text={say(message)} testID="signup-message" />}
+          {message && <FieldError text={missing ? `${say(message)}\n${say(missing)}` : say(message)} testID="signup-message" />}
           <Btn icon="paper-plane-outline" label={say(SIGNUP_COPY.send)} busy={sending} onPress={flow.submit} testID="signup-send" />
         </>
       }

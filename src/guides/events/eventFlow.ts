@@ -8,7 +8,7 @@ import { type DetailFailure, type EventDetail, loadEventDetail } from './eventDe
 import { signupErrorCopy } from './failures';
 import type { GuideEvent } from './guideEvent';
 import { type SignupResult, submitSignup } from './signup';
-import { buildSignupBody, emptySignupDraft, reconcileDates, type SignupDraft, validateSignupDraft } from './signupDraft';
+import { buildSignupBody, emptySignupDraft, missingEntry, reconcileDates, type SignupDraft } from './signupDraft';
 
 export type EventFlowState = {
   detail: EventDetail | null;
@@ -97,8 +97,8 @@ export class EventFlow {
     if (!detail || !draft || sending) return;
     this.show({ attempted: true });
     if (this.fitDates(detail.event)) return;
-    if (validateSignupDraft(draft, detail.event)) await this.send(this.bodyOf(draft, detail.event), detail.event);
-    else this.show({ message: SIGNUP_ERRORS.entries });
+    if (missingEntry(draft, detail.event)) this.show({ message: SIGNUP_ERRORS.entries });
+    else await this.send(this.bodyOf(draft, detail.event), detail.event);
   };
 
   sendAgain = async (): Promise<void> => {

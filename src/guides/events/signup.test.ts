@@ -1,16 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, test, vi } from 'vitest';
+import type { LocalizedText } from '@/core/text/text';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { forgetEvents } from '../../../sandbox/guides/board';
 import { answerAsGuide, forgetRequests, guidesView } from '../../../sandbox/guides/requests';
 import { BOOKING_LINK_ORIGINS } from '../origins';
+import { SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
 import { loadEventDetail } from './eventDetail';
 import { fetchSignupStatus, parseStatusLink, postSignupAction, signupStatusPageUrl, submitSignup } from './signup';
 import {
   buildSignupBody,
   emptySignupDraft,
+  missingEntry,
   reconcileDates,
   type SignupDraft,
-  validateSignupDraft,
   withNewQuestions,
   withParty,
 } from './signupDraft';
@@ -141,19 +143,19 @@ describe('a draft', () => {
     const event = await eventOf('yotei-first');
     const answers = { full_name: 'Aki', phone: '090-1234-5678', equipment: 'ski', terms: 'yes' };
     const draft = { ...emptySignupDraft(event, 'zh-Hans'), ...GUEST, participants: [answers] };
-    expect(validateSignupDraft(draft, event)).toBe(true);
-    const faults: Partial<SignupDraft>[] = [
-      { name: ' ' },
-      { email: 'aki@example' },
-      { email: 'a ki@example.com' },
-      { agree: false },
-      { languages: [] },
-      { needsInterpreter: null },
-      { participants: [{ ...answers, terms: '' }] },
-      { registrationVersion: 'insurance-1' },
-      withParty(draft, 2),
+    expect(missingEntry(draft, event)).toBeNull();
+    const faults: [Partial<SignupDraft>, LocalizedText][] = [
+      [{ name: ' ' }, SIGNUP_ERRORS.name],
+      [{ email: 'aki@example' }, SIGNUP_ERRORS.email],
+      [{ email: 'a ki@example.com' }, SIGNUP_ERRORS.email],
+      [{ agree: false }, SIGNUP_ERRORS.agreement],
+      [{ languages: [], agree: false }, SIGNUP_ERRORS.languages],
+      [{ needsInterpreter: null }, SIGNUP_ERRORS.interpreter],
+      [{ participants: [{ ...answers, terms: '' }] }, SIGNUP_ERRORS.registration],
+      [{ registrationVersion: 'insurance-1' }, SIGNUP_COPY.questionsChanged],
+      [withParty(draft, 2), SIGNUP_ERRORS.registration],
     ];
-    for (const fault of faults) expect(validateSignupDraft({ ...draft, ...fault }, event), JSON.stringify(fault)).toBe(false);
+    for (const [fault, missing] of faults) expect(missingEntry({ ...draft, ...fault }, event), JSON.stringify(fault)).toBe(missing);
     expect(JSON.parse(buildSignupBody({ ...draft, participants: [{ ...answers, gone: 'x' }] }, event, 'key'))).toMatchObject({
       locale: 'zh-Hant',
       name: 'Aki',

@@ -1,4 +1,5 @@
-import type { Lang } from '@/core/text/text';
+import type { Lang, LocalizedText } from '@/core/text/text';
+import { SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
 import { timeMs } from './eventTimes';
 import { confirmedDate, EVENT_LANGUAGE_IDS, type EventLanguage, type GuideEvent, openCandidateDates } from './guideEvent';
 import { type RegistrationAnswers, type RegistrationForm, registrationErrors } from './registrationForm';
@@ -86,19 +87,17 @@ export const hasOldQuestions = (draft: SignupDraft, event: GuideEvent): boolean 
   return form !== null && form.version !== draft.registrationVersion;
 };
 
-/** Whether all is there that the service asks for. */
-export function validateSignupDraft(draft: SignupDraft, event: GuideEvent): boolean {
+/** The first thing, from the top of the form, without which the service takes no request; null when all is there. */
+export function missingEntry(draft: SignupDraft, event: GuideEvent): LocalizedText | null {
   const form = formOf(event);
-  return (
-    isName(draft.name) &&
-    isEmail(draft.email) &&
-    draft.agree &&
-    draft.languages.length > 0 &&
-    draft.needsInterpreter !== null &&
-    !lacksDates(draft, event) &&
-    !hasOldQuestions(draft, event) &&
-    (!form || registrationErrors(form, draft.participants, draft.party).length === 0)
-  );
+  if (lacksDates(draft, event)) return SIGNUP_ERRORS.dates;
+  if (hasOldQuestions(draft, event)) return SIGNUP_COPY.questionsChanged;
+  if (form && registrationErrors(form, draft.participants, draft.party).length > 0) return SIGNUP_ERRORS.registration;
+  if (draft.languages.length === 0) return SIGNUP_ERRORS.languages;
+  if (draft.needsInterpreter === null) return SIGNUP_ERRORS.interpreter;
+  if (!isName(draft.name)) return SIGNUP_ERRORS.name;
+  if (!isEmail(draft.email)) return SIGNUP_ERRORS.email;
+  return draft.agree ? null : SIGNUP_ERRORS.agreement;
 }
 
 /** The request as the service takes it. By the client key it tells a repeated request from a second one. */
