@@ -150,12 +150,12 @@ describe('drive', () => {
     expect(loop.timeline.find(({ kind }) => kind === 'auto_end')).toMatchObject({ undone: true });
     expect(loop).toMatchObject({ state: 'on_mountain', trimAt: null, undoDeadlineMs: null });
 
-    feed(loop, drive(2000));
+    feed(loop, drive(1700));
     loop.setEnabled(false);
     expect(loop.tick(at(9000))).toEqual([]);
     loop.setEnabled(true);
-    expect(loop.tick(at(2780))).toEqual([{ ts: at(2780), kind: 'ended', detail: 'auto_vehicle' }]);
-    expect(loop).toMatchObject({ state: 'closed', trimAt: at(2000) });
+    expect(loop.tick(at(2480))).toEqual([{ ts: at(2480), kind: 'ended', detail: 'auto_vehicle' }]);
+    expect(loop).toMatchObject({ state: 'closed', trimAt: at(1700) });
   });
 
   test('is how a recording ended that the user stops meanwhile', () => {

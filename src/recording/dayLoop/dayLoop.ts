@@ -34,6 +34,8 @@ export const DAY_LOOP = {
   TOUR_MIN: 15,
   /** A shorter stop is a red light. */
   STOP_MIN: 2,
+  /** Narrow, steep or busy roads may keep a car from being told for so long. */
+  SLOW_ROAD_MIN: 30,
   /** How long an automatic end can be taken back. */
   UNDO_MIN: 10,
   /** The fixes of the first minutes give the start point. */
@@ -155,7 +157,7 @@ export class DayLoop {
     this.trimAt = null;
     this.pendingSinceMs = null;
     // What the user keeps now, no later end takes away.
-    this.atStart = null;
+    this.hasStopped = true;
     this.endRun();
     return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
   }
@@ -320,15 +322,16 @@ export class DayLoop {
     const startTs = this.runStartTs;
     if (startTs === null || fix.ts - startTs < spanMs || this.run.length < 2 || !this.anchor) return;
     if (isSkiRun(this.run)) return;
+    const leftMs = this.atStart?.ts ?? this.movedMs;
+    const isOneDrive = !this.hasStopped && startTs - leftMs < DAY_LOOP.SLOW_ROAD_MIN * MINUTE_MS;
     if (!this.hasToured) {
-      this.driveFromMs = this.hasStopped ? startTs : this.movedMs;
+      this.driveFromMs = isOneDrive ? this.movedMs : startTs;
       return;
     }
     if (!leadsAway(this.run, this.anchor)) return;
 
     this.state = 'closed_pending';
-    // The run may have begun only where a narrow or a steep road ended.
-    this.trimAt = this.atStart && !this.hasStopped ? this.atStart.ts : startTs;
+    this.trimAt = isOneDrive ? leftMs : startTs;
     this.pendingSinceMs = fix.ts;
     this.dwellSince = null;
     this.footSince = null;
