@@ -161,14 +161,14 @@ describe('after a restart', () => {
   });
 
   it.each([
-    ['a party that is over is forgotten', async () => row(CODE, -1), false],
-    ['a party is kept for the next start when nobody answers', () => Promise.reject(new Error('no signal')), true],
-  ])('%s, without a word', async (_case, answer, isKept) => {
-    rpc.mockImplementation(answer);
+    ['over is forgotten, without a word', async () => row(CODE, -1), null, 'idle'],
+    ['out of reach is looked for again', () => Promise.reject(new Error('no signal')), 'auth_disabled', 'joined'],
+  ])('a party that is %s', async (_case, answer, error, status) => {
+    rpc.mockImplementationOnce(answer);
     await restart();
+    expect([getState().status, getState().error]).toEqual(['idle', error]);
     await restart();
-    expect([getState().status, getState().error, rpc.mock.calls.length]).toEqual(['idle', null, 1]);
-    expect((await keyValue.get(SESSION_KEY)) !== null).toBe(isKept);
+    expect([getState().status, getState().error]).toEqual([status, null]);
   });
 });
 

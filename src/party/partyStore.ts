@@ -132,9 +132,15 @@ async function rejoin(): Promise<void> {
   const token = beginAccountDataOperation();
   const { code, name } = fieldsOf(await keyValue.get(SESSION_KEY).catch(() => null));
   if (typeof code !== 'string' || typeof name !== 'string' || party || !canCommitAccountDataOperation(token)) return;
+  show({ error: null });
   await find(code, name, (error) => {
-    // Without signal the next start tries again.
-    if (error === 'not_found') keyValue.remove(SESSION_KEY).catch(() => {});
+    if (error === 'not_found') {
+      keyValue.remove(SESSION_KEY).catch(() => {});
+      return;
+    }
+    // Without signal. The party is not gone, and whoever looks at it later finds it again.
+    triedToRejoin = false;
+    tellFailure(error);
   });
 }
 
