@@ -6,6 +6,7 @@ import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
 import { TYPE } from '@/ui/type';
 import { COMMUNITY_COPY as COPY } from '../copy';
+import { deviceDate, deviceTime } from '../deviceTime';
 import { MEMO_COPY } from './copy';
 import { communityPhotoUrl, type FieldMemo } from './fieldMemos';
 import { MemoPhoto } from './MemoPhoto';
@@ -22,7 +23,7 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const { id, areaId, category, publicName, observedAt, expiresAt, expired, lat, lon, photoUrl, body } = memo;
   const photo = communityPhotoUrl(photoUrl);
-  const shownUntil = expired ? say(COPY.expired) : new Date(expiresAt).toLocaleDateString();
+  const shownUntil = expired ? say(COPY.expired) : deviceDate(expiresAt);
   const viewOnMap = () => navigation.navigate('Map', { from: 'FieldMemos', contextId: Date.now(), fieldMemo: { id, lat, lon, areaId } });
 
   return (
@@ -31,7 +32,7 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
       <Text style={TYPE.body}>{body}</Text>
       {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
       <View>
-        <Text style={TYPE.note}>{`${new Date(observedAt).toLocaleString()} · ${shownUntil}`}</Text>
+        <Text style={TYPE.note}>{`${deviceTime(observedAt)} · ${shownUntil}`}</Text>
         <Text style={TYPE.note}>{`${lat.toFixed(5)}, ${lon.toFixed(5)}`}</Text>
       </View>
       <View style={styles.buttons}>

@@ -9,6 +9,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
 import { COMMUNITY_COPY as COPY } from '../copy';
+import { deviceTime } from '../deviceTime';
 import { FailureCard, NextPage } from '../FailureCard';
 import { useFailureAlert } from '../useFailureAlert';
 import { usePages } from '../usePages';
@@ -71,7 +72,7 @@ export function Drafts({ inSight, onEdit }: ListProps) {
   if (drafts?.length === 0) return <Empty icon="create-outline" title={say(COPY.empty)} />;
   return drafts?.map((draft) => (
     <Card key={draft.id} style={styles.card}>
-      <CardHead title={say(COPY.category[draft.category])} note={new Date(draft.savedAt).toLocaleString()} />
+      <CardHead title={say(COPY.category[draft.category])} note={deviceTime(draft.savedAt)} />
       <Text style={TYPE.body}>{draft.body || say(COPY.drafts)}</Text>
       <View style={styles.buttons}>
         <Btn kind="ghost" label={say(COPY.edit)} onPress={() => onEdit(draft)} style={styles.button} testID="draft-edit" />

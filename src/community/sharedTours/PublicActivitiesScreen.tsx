@@ -19,6 +19,7 @@ import { useLoaded } from '@/ui/useLoaded';
 import { useCommunityBookmarks } from '../bookmarks/useCommunityBookmarks';
 import { asksForSignIn, errorCode } from '../communityService';
 import { COMMUNITY_COPY as COPY } from '../copy';
+import { deviceDate, deviceTime } from '../deviceTime';
 import { FailureCard, NextPage } from '../FailureCard';
 import { usePages } from '../usePages';
 import { deletePublicActivity, getPublicActivity, listPublicActivities, type PublicActivity } from './sharedTours';
@@ -96,7 +97,7 @@ function SharedTours({ isMine, inSight, onOpen }: { isMine: boolean; inSight: bo
       {items.length === 0 && !loading && !error && <Empty icon="footsteps-outline" title={say(COPY.empty)} />}
       {items.map(({ id, title, publicName, startedAt, distanceM }) => (
         <Card key={id}>
-          <CardHead title={title} note={`${publicName} · ${new Date(startedAt).toLocaleDateString()}`} />
+          <CardHead title={title} note={`${publicName} · ${deviceDate(startedAt)}`} />
           <Text style={[TYPE.body, styles.distance]}>{kilometres(distanceM)}</Text>
           <Btn kind="ghost" label={title} onPress={() => onOpen(id)} testID="tour-open" />
         </Card>
@@ -145,7 +146,7 @@ function TourCard({ tour, onWithdrawn }: { tour: PublicActivity; onWithdrawn: ((
   return (
     <Card style={styles.card}>
       <CardHead title={title} note={publicName} />
-      <Text style={TYPE.label}>{`${new Date(startedAt).toLocaleString()} · ${kilometres(distanceM)}`}</Text>
+      <Text style={TYPE.label}>{`${deviceTime(startedAt)} · ${kilometres(distanceM)}`}</Text>
       {points.length > 0 && <TrackPreview points={points} />}
       {description ? <Text style={TYPE.body}>{description}</Text> : null}
       <Foot style={styles.foot}>{say(COPY.unverified)}</Foot>
