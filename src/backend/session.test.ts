@@ -103,6 +103,8 @@ describe('Google', () => {
 
     googleSignIn.signIn.mockResolvedValue({ idToken: null });
     expect(await signInWithGoogle()).toEqual({ ok: false, error: 'no Google idToken returned' });
+    googleSignIn.signIn.mockResolvedValue({ idToken: null, cancelled: true });
+    expect(await signInWithGoogle()).toMatchObject({ ok: false, cancelled: true });
     googleSignIn.signIn.mockResolvedValue({ idToken: 'not a token' });
     expect(await signInWithGoogle()).toEqual({ ok: false, error: 'Bad ID token' });
     googleSignIn.signIn.mockRejectedValue('cancelled');

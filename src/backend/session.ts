@@ -10,7 +10,7 @@ export type AccountUser = {
   anonymous: boolean;
 };
 
-export type GoogleSignInResult = { ok: true; email?: string } | { ok: false; error: string };
+export type GoogleSignInResult = { ok: true; email?: string } | { ok: false; error: string; cancelled?: boolean };
 
 /** Makes sure that a session exists: that of a new anonymous user when there was none. */
 export async function ensureAnon(client: Pick<BackendClient, 'ensureSession'> = backendClient): Promise<void> {
@@ -43,8 +43,8 @@ export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   try {
     configureGoogle();
     await googleSignIn.ensurePlayServices();
-    const { idToken } = await googleSignIn.signIn();
-    if (!idToken) return { ok: false, error: 'no Google idToken returned' };
+    const { idToken, cancelled } = await googleSignIn.signIn();
+    if (!idToken) return { ok: false, error: 'no Google idToken returned', ...(cancelled && { cancelled }) };
     const { user } = await backendClient.signInWithGoogleToken(idToken);
     return { ok: true, ...(user.email && { email: user.email }) };
   } catch (error) {

@@ -248,7 +248,8 @@ export interface GoogleSignIn {
   configure(webClientId: string): void;
   /** Offers the system's update dialog and rejects while the Play services are missing or too old. */
   ensurePlayServices(): Promise<void>;
-  signIn(): Promise<{ idToken: string | null }>;
+  /** `cancelled`: the user has left Google's own sheet without choosing an account. */
+  signIn(): Promise<{ idToken: string | null; cancelled?: boolean }>;
   signOut(): Promise<void>;
 }
 

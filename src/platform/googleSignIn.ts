@@ -6,7 +6,7 @@ export const googleSignIn: GoogleSignIn = {
   ensurePlayServices: async () => void (await GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: true })),
   async signIn() {
     const reply = await GoogleSignin.signIn();
-    return { idToken: reply.type === 'success' ? reply.data.idToken : null };
+    return reply.type === 'success' ? { idToken: reply.data.idToken } : { idToken: null, cancelled: true };
   },
   signOut: async () => void (await GoogleSignin.signOut()),
 };

@@ -11,7 +11,10 @@ export const googleSignIn: GoogleSignIn = failable(
       audience = webClientId;
     },
     ensurePlayServices: async () => {},
-    signIn: async () => ({ idToken: handset.googleAccount && unsignedToken(handset.googleAccount) }),
+    async signIn() {
+      const account = handset.googleAccount;
+      return account ? { idToken: unsignedToken(account) } : { idToken: null, cancelled: true };
+    },
     signOut: async () => {},
   },
   ['configure'],

@@ -83,7 +83,7 @@ export const phone = {
     app.inForeground = on;
     events.foreground.tell(on);
   },
-  /** Who signs in with Google; null turns the sign-in away. */
+  /** Who signs in with Google; null leaves Google's sheet without an account. */
   setGoogleAccount(account: GoogleAccount | null): void {
     handset.googleAccount = account;
   },

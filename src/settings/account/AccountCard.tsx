@@ -37,7 +37,7 @@ export function AccountCard({ wipe, onAccountDeleted }: AccountCardProps) {
     const result = await signInWithGoogle();
     setBusy(false);
     if (result.ok) void reload();
-    else void dialogs.tell(say(COPY.signInFailed), result.error || say(COPY.tryAgain));
+    else if (!result.cancelled) void dialogs.tell(say(COPY.signInFailed), result.error || say(COPY.tryAgain));
   }
 
   async function leave() {
