@@ -1,4 +1,5 @@
 import { launch } from '@/platform/handset.web';
+import '@/platform/keyboard.web';
 import { startPhone } from '@/platform/phone.web';
 
 // A required module runs when it is reached: the app's files must be in memory before any of its modules looks at them.

@@ -3,7 +3,7 @@ import { expect, test } from './app';
 test('a newcomer finds their language, signs in, and leaves nothing of themselves behind', async ({ app, page }) => {
   await app.open();
   await page.getByTestId('tab-my').click();
-  await page.getByRole('radio', { name: '日本語' }).click();
+  await page.getByRole('radio', { name: '日本語' }).press('Space');
   await expect(page.getByTestId('my-profile')).toContainText('ログイン');
   await expect.poll(() => app.phone(({ keyValue }) => keyValue.get('kelvaron.state.v1'))).toContain('"ja"');
   await app.killAndRestart();
