@@ -74,6 +74,11 @@ it.each<[string, Partial<TourPlanInput>, RegExp[], RegExp[]]>([
   for (const text of hidden) expect(lines).not.toMatch(text);
 });
 
+it('shows the warning of a way back that is folded away', () => {
+  render(<TourPlanCard plan={planOf({ reach: { ...REACH, crossesWarnLine: true } })} />);
+  expect(screen.queryByText(/^This route crosses the return-climb limit/)).not.toBeNull();
+});
+
 it('tells the age of a saved plan on the day on which it is opened', () => {
   const plan = planOf({ area: selectedArea('tokachidake') });
   const openedOn = (now: string) => {

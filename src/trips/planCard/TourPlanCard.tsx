@@ -20,6 +20,7 @@ import { RouteBlock, SectionsBlock } from './RouteBlock';
 import { AccessRow } from './rows/AccessRow';
 import { ChangeRow } from './rows/ChangeRow';
 import { DaylightRow } from './rows/DaylightRow';
+import { RETURN } from './rows/groundCopy';
 import { HistoryRow } from './rows/HistoryRow';
 import { OutlookRow } from './rows/OutlookRow';
 import { PaceRow } from './rows/PaceRow';
@@ -71,7 +72,11 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         <SunRow sun={plan.sun} />
       </Group>
       <SectionsBlock sections={plan.terrain?.sections} hitsRose={Boolean(plan.roseCrossCheck?.value.hit)} />
-      <Group title={say(CARD.ground)} contents={say(CARD.groundHolds)}>
+      <Group
+        title={say(CARD.ground)}
+        contents={say(CARD.groundHolds)}
+        warning={reach?.value.crossesWarnLine ? say(RETURN.crossesLimit) : undefined}
+      >
         <ReachRow
           reach={reach}
           hasRoute={Boolean(plan.route)}
@@ -136,21 +141,23 @@ function BrokenTerrain({ trust }: { trust: NonNullable<ShownPlan['terrainTrust']
   );
 }
 
-/** Longer explanations, folded away until the user asks for them. */
-function Group({ title, contents, children }: { title: string; contents: string; children: ReactNode }) {
+type GroupProps = { title: string; contents: string; warning?: string; children: ReactNode };
+
+/** Longer explanations, folded away until the user asks for them. A warning in them shows all the same. */
+function Group({ title, contents, warning, children }: GroupProps) {
   const [open, setOpen] = useState(false);
   return (
     <View style={styles.group}>
       <PressScale
         scaleTo={0.985}
-        accessibilityLabel={`${title}, ${contents}`}
+        accessibilityLabel={[title, contents, warning].filter(Boolean).join(', ')}
         accessibilityState={{ expanded: open }}
         onPress={() => setOpen(!open)}
         style={styles.groupHead}
       >
         <View style={styles.groupTexts}>
           <Text style={styles.groupTitle}>{title}</Text>
-          {!open && <Text style={TYPE.foot}>{contents}</Text>}
+          {!open && <Text style={[TYPE.foot, warning !== undefined && styles.warning]}>{warning ?? contents}</Text>}
         </View>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={16} color={C.mut} />
       </PressScale>
@@ -169,5 +176,6 @@ const styles = StyleSheet.create({
   group: { marginTop: 14, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
   groupHead: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: 52, paddingVertical: 10 },
   groupTexts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 10 },
+  warning: { color: C.danger },
   groupTitle: { ...TYPE.label, fontWeight: '700', color: C.ink },
 });
