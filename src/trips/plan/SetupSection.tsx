@@ -198,5 +198,5 @@ const styles = StyleSheet.create({
   titleRow: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between', columnGap: 10 },
   warn: { ...TYPE.note, color: C.warn },
   ways: { flexDirection: 'row', flexWrap: 'wrap', gap: 10 },
-  way: { flexGrow: 1 },
+  way: { flexGrow: 1, maxWidth: '100%' },
 });

@@ -119,7 +119,7 @@ const Legend = memo(function Legend({ withheld }: { withheld: boolean }) {
       {entries.slice(0, withheld ? 4 : 3).map(([tier, text]) => (
         <View key={tier} style={styles.meaning}>
           <TierBadge tier={tier} />
-          <Text style={TYPE.foot}>{say(text)}</Text>
+          <Text style={[TYPE.foot, styles.meaningText]}>{say(text)}</Text>
         </View>
       ))}
     </View>
@@ -168,7 +168,8 @@ function Group({ title, contents, warning, children }: GroupProps) {
 
 const styles = StyleSheet.create({
   legend: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 6, columnGap: 12 },
-  meaning: { flexDirection: 'row', alignItems: 'center', gap: 5 },
+  meaning: { flexDirection: 'row', alignItems: 'center', gap: 5, maxWidth: '100%' },
+  meaningText: { flexShrink: 1 },
   broken: { gap: 8, marginTop: 14, padding: 12, borderWidth: 1, borderColor: C.warn, borderRadius: R.sm, backgroundColor: C.warnTint },
   brokenHead: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 8 },
   brokenTitle: { ...TYPE.label, flexGrow: 1, fontWeight: '700', color: C.warn },

@@ -158,5 +158,5 @@ const styles = StyleSheet.create({
   source: { flexDirection: 'row', alignItems: 'center', gap: 3, minHeight: 44 },
   sourceText: { color: C.accent },
   buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
-  button: { flexGrow: 1, paddingHorizontal: 10 },
+  button: { flexGrow: 1, maxWidth: '100%', paddingHorizontal: 10 },
 });
