@@ -165,7 +165,7 @@ function ThreadRow({ thread, onPress }: { thread: ChatThread; onPress: () => voi
                 </Text>
               </View>
             )}
-            <Text maxFontSizeMultiplier={1.2} style={TYPE.note}>
+            <Text maxFontSizeMultiplier={1.2} style={[TYPE.note, styles.time]}>
               {chatTime(updatedAt, lang)}
             </Text>
           </View>
@@ -204,7 +204,9 @@ function GuidePicker({ chat: { guides, error }, flow }: ViewProps) {
 const styles = StyleSheet.create({
   inbox: { gap: 8, marginTop: 12 },
   urgent: { color: C.warn },
-  side: { alignItems: 'flex-end', gap: 4 },
+  /** Narrow enough to leave the guide's words their room: the hour may go below the day. */
+  side: { alignItems: 'flex-end', gap: 4, maxWidth: 84 },
+  time: { textAlign: 'right' },
   badge: { minWidth: 22, paddingHorizontal: 6, borderRadius: R.pill, backgroundColor: C.accentDeep },
   badgeText: { textAlign: 'center', fontSize: 12.5, lineHeight: 22, fontWeight: '700', color: '#fff' },
 });
