@@ -1,3 +1,5 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useCallback, useContext, useSyncExternalStore } from 'react';
 import { Modal, type ModalProps } from 'react-native';
 import { useBackButton } from './backButton';
 
@@ -7,8 +9,27 @@ type ClosableModalProps = Omit<ModalProps, 'onRequestClose'> & {
   onClose: () => void;
 };
 
-/** A modal that the back button closes. On the phone a modal hears it by itself, in a browser it does not. */
+/**
+ * A modal that the back button closes. On the phone a modal hears it by itself, in a browser it does not. It shows with its
+ * screen alone: a link that arrives meanwhile opens another one, which must not stay behind it.
+ */
 export function ClosableModal({ name, onClose, visible = true, ...modal }: ClosableModalProps) {
-  useBackButton(onClose, visible);
-  return <Modal {...modal} aria-label={name} visible={visible} onRequestClose={onClose} />;
+  const shown = useIsScreenShown() && visible;
+  useBackButton(onClose, shown);
+  return <Modal {...modal} aria-label={name} visible={shown} onRequestClose={onClose} />;
+}
+
+/** Always true outside of the navigation. */
+function useIsScreenShown(): boolean {
+  const screen = useContext(NavigationContext);
+  const subscribe = useCallback(
+    (onChange: () => void) => {
+      const stops = [screen?.addListener('focus', onChange), screen?.addListener('blur', onChange)];
+      return () => {
+        for (const stop of stops) stop?.();
+      };
+    },
+    [screen],
+  );
+  return useSyncExternalStore(subscribe, () => screen?.isFocused() ?? true);
 }

@@ -7,6 +7,7 @@ import { afterEach, describe, expect, it } from 'vitest';
 import { phone } from '@/platform/phone.web';
 import { activityNavigation, type RouteParams } from './appNavigation';
 import { BackToOpener } from './BackToOpener';
+import { ClosableModal } from './ClosableModal';
 import { backTarget, selectedMainTab, useBackToOpener } from './navigation';
 
 describe('backTarget', () => {
@@ -55,6 +56,7 @@ describe('a secondary screen', () => {
               </Tab.Screen>
             ))}
             <Tab.Screen name="Friends" component={Friends} />
+            <Tab.Screen name="Record">{() => <ClosableModal name="My recordings" onClose={() => {}} />}</Tab.Screen>
           </Tab.Navigator>
         </NavigationContainer>
       </SafeAreaProvider>,
@@ -80,5 +82,14 @@ describe('a secondary screen', () => {
     open('Friends');
     act(() => phone.pressBack());
     expect(current()?.name).toBe('Map');
+  });
+  it('is not covered by a sheet of the screen before', () => {
+    draw();
+    open('Record');
+    expect(screen.queryByLabelText('My recordings')).not.toBeNull();
+    open('Friends');
+    expect(screen.queryByLabelText('My recordings')).toBeNull();
+    open('Record');
+    expect(screen.queryByLabelText('My recordings')).not.toBeNull();
   });
 });
