@@ -50,7 +50,7 @@ export function useKeepPlans(): KeepPlans {
   /** A plan with a forecast gives way to one without only when the user says so. */
   async function mayReplace(plan: TourPlan): Promise<boolean> {
     const before = savedPlans().find((saved) => planKey(saved.plan) === planKey(plan));
-    if (!before || !plan.conditions.unavailable || before.plan.conditions?.unavailable !== false) return true;
+    if (!before || !losesForecast(before.plan, plan)) return true;
     const answer = await dialogs.ask({
       title: say(COPY.overwrite),
       message: say(COPY.overwriteMessage),
@@ -74,4 +74,9 @@ export function useKeepPlans(): KeepPlans {
     },
     remove: (plan, onRemoved) => write(() => deleteSavedPlan(planKey(plan)), onRemoved),
   };
+}
+
+/** Whether the models agree is still known on the next morning without signal, when the figures themselves are gone. */
+function losesForecast({ conditions: was }: TourPlan, { conditions: now }: TourPlan): boolean {
+  return was?.unavailable === false && (now.unavailable || (!now.fetchedAt && Boolean(was.fetchedAt)));
 }

@@ -33,6 +33,11 @@ it('gives up a saved forecast only when the user says so', async () => {
   expect(hasForecast()).toEqual([false]);
   await act(() => result.current.keep(PLAN));
   expect([hasForecast(), ask.mock.calls.length, tell.mock.calls.length]).toEqual([[true], 2, 3]);
+
+  // The next morning without signal only the opinion of the models is left.
+  answer('keep');
+  await act(() => result.current.keep(buildTourPlan({ ...TOMORROWS_INPUT, isFuture: false, wxDay: null })));
+  expect([savedPlans()[0]?.plan.conditions.windKmh.value, ask.mock.calls.length]).toEqual([PLAN.conditions.windKmh.value, 3]);
 });
 
 it('says when nothing was saved, and tries again', async () => {
