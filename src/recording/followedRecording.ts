@@ -1,7 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import { battery } from '@/platform/battery';
 import { writeActiveMarker } from './activeMarker';
-import { trimFixes, withoutDrives } from './dayLoop/dayLoop';
+import { tourStartMs, trimFixes, withoutDrives } from './dayLoop/dayLoop';
 import type { DayLoopSeeds } from './dayLoopBridge';
 import { asActivity, type FinishedRecording } from './finishedRecording';
 import { trackFixesOf, trackFixOf } from './fixes';
@@ -111,7 +111,10 @@ export class FollowedRecording {
     this.hold.retryIfDown();
   }
 
-  private elapsedS = (): number => Math.floor((Date.now() - this.session.startedAtMs) / 1000);
+  private elapsedS(): number {
+    const { startedAtMs, dayLoop } = this.session;
+    return Math.floor((Date.now() - tourStartMs(startedAtMs, dayLoop.view.timeline)) / 1000);
+  }
 
   /** Since the newest fix. None is missed during a pause, nor before the first one after it. */
   private silentS(): number | null {

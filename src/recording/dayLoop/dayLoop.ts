@@ -153,11 +153,16 @@ export class DayLoop {
     if (this.state !== 'closed_pending') return [];
     const end = this.timeline.filter(isLiveAutoEnd).at(-1);
     if (end) end.undone = true;
+    if (!detail) {
+      // Whoever objects is driving on to the next tour: without one, no drive ends the day again.
+      this.movedMs = this.trimAt ?? ts;
+      this.hasToured = false;
+      this.hasStopped = false;
+      this.atStart = null;
+    }
     this.state = 'on_mountain';
     this.trimAt = null;
     this.pendingSinceMs = null;
-    // What the user keeps now, no later end takes away.
-    this.hasStopped = true;
     this.endRun();
     return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
   }
@@ -208,7 +213,7 @@ export class DayLoop {
   private replay(event: TimelineEvent): void {
     const place = placeOf(event);
     if (event.kind === 'undo') {
-      this.undo(event.ts);
+      this.undo(event.ts, event.detail === 'on_foot' ? event.detail : undefined);
     } else if (event.kind === 'anchor_moved' && place) {
       this.movedMs = event.ts;
       this.beginAt(place);
@@ -414,6 +419,10 @@ export function tourContinues(): (fix: DayLoopFix) => number | null {
     return climbedM > NEXT_TOUR_CLIMB_M || haversine(from, fix) > NEXT_TOUR_AWAY_M ? from.ts : null;
   };
 }
+
+/** When the tour itself began: after the drives that led to it. */
+export const tourStartMs = (startedAtMs: number, timeline: readonly TimelineEvent[]): number =>
+  timeline.reduce((startMs, { ts, trimAt, kind }) => (kind === 'anchor_moved' && trimAt === startMs ? ts : startMs), startedAtMs);
 
 /** The fixes without the drives that led to a tour, which nobody wants in the track. */
 export function withoutDrives(fixes: readonly TrackFix[], timeline: readonly TimelineEvent[]): TrackFix[] {
