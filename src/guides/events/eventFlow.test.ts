@@ -92,9 +92,14 @@ describe('a request for a place', () => {
 
   it('is still there for a guest who comes back to it, until it has been answered', async () => {
     const flow = await openForm('companion-rescue', [], eventFlow('companion-rescue'));
+    for (let i = 0; i < 3; i++) lose();
+    await press(flow.submit);
+    flow.leave();
     expect(eventFlow('yotei-first')).not.toBe(flow);
     expect(eventFlow('companion-rescue')).toBe(flow);
+    expect(stateOf(flow)).toMatchObject({ view: 'detail', draft: { name: 'Aki' } });
     await press(flow.submit);
+    expect(new Set(sent().map(({ clientKey }) => clientKey)).size).toBe(1);
     expect(stateOf(eventFlow('companion-rescue'))).toMatchObject({ view: 'detail', draft: null });
   });
 

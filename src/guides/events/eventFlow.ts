@@ -26,7 +26,7 @@ export type EventFlowState = {
 
 const flows = new Map<string, { flow: EventFlow; account: AccountDataToken }>();
 
-/** A form that was left half filled in, or before its answer came, is as it was when the guest opens the event again. */
+/** What a guest has filled in, or sent without an answer, is still there when the event is opened again. */
 export function eventFlow(eventId: string): EventFlow {
   const last = flows.get(eventId);
   if (last?.flow.isUnfinished() && canCommitAccountDataOperation(last.account)) return last.flow;
@@ -85,6 +85,11 @@ export class EventFlow {
     if (!draft || sending) return;
     this.edited = true;
     this.show({ draft: change(draft), message: null });
+  };
+
+  /** Whoever comes back begins with the event itself. */
+  leave = (): void => {
+    if (!this.view.get().sending) this.show({ view: 'detail', message: null });
   };
 
   isUnfinished(): boolean {
