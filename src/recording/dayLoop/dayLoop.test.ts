@@ -70,6 +70,12 @@ describe('pause at the start point', () => {
     expect(kinds(feed(loop, ride))).toEqual(events);
   });
 
+  test('lasts through an evening indoors, where heights are wrong', () => {
+    const loop = loopAtCar();
+    feed(loop, [fix(0, 400), ...stay(10, 10, 0).map((each) => ({ ...each, ele: 500 }))]);
+    expect(feed(loop, [fix(700, 20, 0, { ele: 580 }), fix(710, 100, 0, { ele: 620 })])).toEqual([]);
+  });
+
   test('is not repeated right after the user went on by hand', () => {
     const loop = loopAtCar();
     feed(loop, [fix(0, 400), ...stay(10, 10, 0)]);
@@ -232,7 +238,7 @@ test.each<[string, DayLoopFix[], boolean]>([
   ['a skin track', Array.from({ length: 130 }, (_, i) => fix(2000 + i * 10, 9000 + i * 8)), true],
   ['a short steep one', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 3, 0.3, { ele: 700 + 3 * i })), true],
   ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5, { ele: 300 + i / 2 })), false],
-  ['an evening at home', stay(2000, 200, 9000), false],
+  ['an evening at home', stay(2000, 200, 9000).map((each, i) => ({ ...each, ele: i % 40 ? 300 : 100 })), false],
   ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
 ])('after a drive %s is another tour: %o', (_, fixes, expected) => {
   const continues = tourContinues();
