@@ -1,4 +1,4 @@
-import { endFromTimeline, trimFixes } from './dayLoop/dayLoop';
+import { endFromTimeline, trimFixes } from './dayLoop/tourOfTimeline';
 import { trackFixesOf } from './fixes';
 import type { ParsedJournal } from './journalText';
 import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from './track/trackTypes';

@@ -1,6 +1,7 @@
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
-import { type DayLoopFix, withoutDrives } from './dayLoop/dayLoop';
+import type { DayLoopFix } from './dayLoop/dayLoop';
+import { withoutDrives } from './dayLoop/tourOfTimeline';
 import type { JournalFixRow, ParsedJournal } from './journalText';
 import type { LiveFix } from './position/fixBus';
 import type { TrackFix } from './track/trackTypes';

@@ -1,7 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import { battery } from '@/platform/battery';
 import { writeActiveMarker } from './activeMarker';
-import { tourStartMs, trimFixes, withoutDrives } from './dayLoop/dayLoop';
+import { tourStartMs, trimFixes, withoutDrives } from './dayLoop/tourOfTimeline';
 import type { DayLoopSeeds } from './dayLoopBridge';
 import { asActivity, type FinishedRecording } from './finishedRecording';
 import { trackFixesOf, trackFixOf } from './fixes';

@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, endFromTimeline, tourContinues, trimFixes, withoutDrives } from './dayLoop';
+import { DayLoop, type DayLoopFix, type DayLoopOptions, tourContinues } from './dayLoop';
+import { endFromTimeline, trimFixes, withoutDrives } from './tourOfTimeline';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const CAR = { lat: 43, lon: 142 };
@@ -240,7 +241,7 @@ test.each<[string, DayLoopFix[], boolean]>([
   ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5, { ele: 300 + i / 2 })), false],
   ['an evening at home', stay(2000, 200, 9000).map((each, i) => ({ ...each, ele: i % 40 ? 300 : 100 })), false],
   ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
-])('after a drive %s is another tour: %o', (_, fixes, expected) => {
+])('after a drive, told from another tour: %s', (_, fixes, expected) => {
   const continues = tourContinues();
   expect(fixes.map(continues).find((ms) => ms !== null) ?? null).toBe(expected ? fixes[0]!.ts : null);
 });

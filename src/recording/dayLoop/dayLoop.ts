@@ -1,7 +1,8 @@
 import type { Place } from '@/core/geo';
 import { DESCEND_MS } from '@/recording/track/trackPieces';
 import { haversine } from '@/recording/track/trackSegments';
-import type { EndReason, TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
+import type { EndReason, TimelineEvent } from '@/recording/track/trackTypes';
+import { isLiveAutoEnd } from './tourOfTimeline';
 
 /** When the day loop decides something. */
 export const DAY_LOOP = {
@@ -372,7 +373,6 @@ export class DayLoop {
 
 const isAccurate = ({ accM }: DayLoopFix) => accM !== null && accM <= DAY_LOOP.MAX_FIX_ACC_M;
 const isOnFoot = ({ speedMs }: DayLoopFix) => speedMs !== null && speedMs < DAY_LOOP.LEAVE_ON_FOOT_SPEED_MS;
-const isLiveAutoEnd = ({ kind, undone }: TimelineEvent) => kind === 'auto_end' && !undone;
 
 const placeOf = ({ lat, lon }: TimelineEvent): Place | null => (lat === undefined || lon === undefined ? null : { lat, lon });
 
@@ -423,35 +423,3 @@ export function tourContinues(): (fix: DayLoopFix) => number | null {
     return climbedM > NEXT_TOUR_CLIMB_M || awayM > NEXT_TOUR_AWAY_M ? from.ts : null;
   };
 }
-
-/** When the tour itself began: after the drives that led to it. */
-export const tourStartMs = (startedAtMs: number, timeline: readonly TimelineEvent[]): number =>
-  timeline.reduce((startMs, { ts, trimAt, kind }) => (kind === 'anchor_moved' && trimAt === startMs ? ts : startMs), startedAtMs);
-
-/** The fixes without the drives that led to a tour, which nobody wants in the track. */
-export function withoutDrives(fixes: readonly TrackFix[], timeline: readonly TimelineEvent[]): TrackFix[] {
-  const drives = timeline.flatMap(({ ts, kind, detail, trimAt }, i) => {
-    if (kind === 'anchor_moved' && trimAt !== undefined) return { fromMs: trimAt, toMs: ts };
-    const end = timeline
-      .slice(0, i)
-      .filter((event) => event.kind === 'auto_end')
-      .at(-1);
-    return kind === 'undo' && detail === 'on_foot' && end ? { fromMs: end.trimAt ?? end.ts, toMs: ts } : [];
-  });
-  return fixes.filter(({ t }) => !drives.some(({ fromMs, toMs }) => t >= fromMs && t < toMs));
-}
-
-/** How a recording without an end line ended. An end that it was taken up again from, at `continuedMs`, no longer counts. */
-export function endFromTimeline(timeline: readonly TimelineEvent[], continuedMs = 0): { endReason: EndReason; trimAt: number | null } {
-  const events = timeline.filter(({ ts }) => ts > continuedMs);
-  const reason = events.find(({ kind }) => kind === 'ended')?.detail;
-  const autoEnd = events.filter(isLiveAutoEnd).at(-1);
-  if (reason === 'auto_vehicle' || (autoEnd && !events.some(({ kind }) => kind === 'ended'))) {
-    return { endReason: 'auto_vehicle', trimAt: autoEnd ? (autoEnd.trimAt ?? autoEnd.ts) : null };
-  }
-  return { endReason: reason === 'manual' || reason === 'limit_16h' ? reason : 'recovered', trimAt: null };
-}
-
-/** The fixes before the cut, as a list of their own. */
-export const trimFixes = (fixes: readonly TrackFix[], trimAt: number | null): TrackFix[] =>
-  fixes.filter(({ t }) => trimAt === null || t < trimAt);
