@@ -2,11 +2,10 @@ import { memo } from 'react';
 import { StyleSheet, Text } from 'react-native';
 import { accessFor, entryFreshness, nearestEntries, parkingNearStart, ROAD_ALERT_TOP_AREAS } from '@/core/areas/access';
 import { areaById, sourceByKind } from '@/core/areas/areas';
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { freshness, freshnessStamp } from '@/core/freshness';
 import type { Place } from '@/core/geo';
 import { Card, CardHead } from '@/ui/Card';
-import { useLang, useText } from '@/ui/hooks';
+import { useJapanToday, useLang, useText } from '@/ui/hooks';
 import { TYPE } from '@/ui/type';
 import { ACCESS } from './copy';
 import { EntranceSlot, LiftRow, ParkingSlot, TransportRoadSlot } from './slots';
@@ -15,6 +14,7 @@ import { EntranceSlot, LiftRow, ParkingSlot, TransportRoadSlot } from './slots';
 export const AccessCard = memo(function AccessCard({ areaId, routeStart }: { areaId: string; routeStart: Place | null }) {
   const say = useText();
   const lang = useLang();
+  const today = useJapanToday();
   const area = areaById(areaId);
   const access = accessFor(areaId);
   if (!area || !access) return null;
@@ -22,7 +22,6 @@ export const AccessCard = memo(function AccessCard({ areaId, routeStart }: { are
   const [lon, lat] = area.center;
   const start = routeStart ?? { lon, lat };
   const entries = nearestEntries(areaId, start);
-  const today = dateAtOffset(Date.now(), JST_OFFSET_H);
   const age = entries[0] ? entryFreshness(entries[0].entry, today) : freshness('reference', null, today);
   const roadsFirst = ROAD_ALERT_TOP_AREAS.has(areaId);
   return (

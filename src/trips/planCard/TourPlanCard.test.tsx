@@ -109,7 +109,10 @@ it('shows what there is of a plan that another version saved', () => {
 it('lets the user move the plan from within', () => {
   const onPickDate = vi.fn();
   const onPickPace = vi.fn();
-  shownLines(planOf({}), { onPickDate, onPickPace });
+  const onPress = vi.fn();
+  expect(shownLines(planOf({}), { onPickDate, onPickPace, refresh: { asked: 'failed', onPress } })).toMatch(/^Could not refresh the/m);
+  fireEvent.click(screen.getByTestId('plan-refresh'));
+  expect(onPress).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByTestId('outlook-snow'));
   fireEvent.click(screen.getByTestId('outlook-day-2027-01-18'));
   fireEvent.click(screen.getByLabelText(/^From my tours/));

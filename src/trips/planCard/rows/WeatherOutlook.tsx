@@ -3,9 +3,9 @@ import { StyleSheet, Text, View } from 'react-native';
 import type { ModelAgreement } from '@/conditions/models';
 import { roundHalfUp } from '@/core/numbers';
 import type { OutlookDay, PlanOutlook } from '@/plan/weather/outlook';
-import { monthDay, planTodayJst } from '@/trips/plan/planDates';
+import { monthDay } from '@/trips/plan/planDates';
 import { modelRange } from '@/trips/planCard/AgreementChip';
-import { useText } from '@/ui/hooks';
+import { useJapanToday, useText } from '@/ui/hooks';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -24,6 +24,7 @@ type WeatherOutlookProps = { outlook: PlanOutlook; selectedDate: string; onPickD
 /** The coming days for one figure of the weather. They stay in the calendar's order and are never judged. */
 export function WeatherOutlook({ outlook, selectedDate, onPickDate }: WeatherOutlookProps) {
   const say = useText();
+  const today = useJapanToday();
   const [metric, setMetric] = useState<Metric>(METRICS[1]);
   return (
     <View style={styles.block}>
@@ -49,7 +50,14 @@ export function WeatherOutlook({ outlook, selectedDate, onPickDate }: WeatherOut
       </Text>
       <View>
         {outlook.days.map((day) => (
-          <Day key={day.date} day={day} metric={metric} isPlanned={day.date === selectedDate} onPick={onPickDate} />
+          <Day
+            key={day.date}
+            day={day}
+            metric={metric}
+            isToday={day.date === today}
+            isPlanned={day.date === selectedDate}
+            onPick={onPickDate}
+          />
         ))}
       </View>
       <Text style={TYPE.foot}>{say(OUTLOOK.foot)}</Text>
@@ -57,9 +65,15 @@ export function WeatherOutlook({ outlook, selectedDate, onPickDate }: WeatherOut
   );
 }
 
-type DayProps = { day: OutlookDay; metric: Metric; isPlanned: boolean; onPick: ((date: string) => void) | undefined };
+type DayProps = {
+  day: OutlookDay;
+  metric: Metric;
+  isToday: boolean;
+  isPlanned: boolean;
+  onPick: ((date: string) => void) | undefined;
+};
 
-function Day({ day, metric, isPlanned, onPick }: DayProps) {
+function Day({ day, metric, isToday, isPlanned, onPick }: DayProps) {
   const say = useText();
   const { date, coarse } = day;
   const models = day[metric.figure];
@@ -78,7 +92,7 @@ function Day({ day, metric, isPlanned, onPick }: DayProps) {
     >
       <View style={styles.date}>
         <Text style={[styles.dateText, isPlanned && styles.plannedText]}>{monthDay(date)}</Text>
-        {date === planTodayJst(Date.now()) && <Text style={TYPE.foot}>{say(OUTLOOK.today)}</Text>}
+        {isToday && <Text style={TYPE.foot}>{say(OUTLOOK.today)}</Text>}
       </View>
       <View style={styles.value}>
         <Text style={[styles.valueText, apart && styles.apart]}>{value}</Text>
