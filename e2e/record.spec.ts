@@ -9,8 +9,6 @@ const HUT: Place = { latitude: 42.8384, longitude: 140.8278, altitude: 533 };
 const SUMMIT: Place = { latitude: 42.8344, longitude: 140.8248, altitude: 633 };
 const VILLAGE: Place = { latitude: 42.87, longitude: 140.8, altitude: 420 };
 const TOWN: Place = { latitude: 42.9, longitude: 140.77, altitude: 410 };
-const HILL: Place = { latitude: 42.908, longitude: 140.77, altitude: 560 };
-const HOTEL: Place = { latitude: 42.95, longitude: 140.77, altitude: 520 };
 
 let clock: PhoneClock;
 
@@ -96,7 +94,7 @@ test('a tour is recorded through a pause, a killed app and an empty battery', as
   await expect(page.getByRole('button', { name: 'View recording' })).toHaveCount(1);
 });
 
-test('whoever drives on to a second tour objects once, and finds both saved after driving home', async ({ app, page }) => {
+test('whoever drives home without finishing finds the tour saved, and has ten minutes to object', async ({ app, page }) => {
   await start(app);
   await move(app, CAR, HUT, 10);
   await move(app, HUT, CAR, 5);
@@ -105,8 +103,6 @@ test('whoever drives on to a second tour objects once, and finds both saved afte
   await expect(page.getByTestId('record-ascent')).toBeVisible();
 
   await move(app, VILLAGE, TOWN, 5);
-  await move(app, TOWN, HILL, 20);
-  await move(app, HILL, HOTEL, 5);
   await clock.pass(11 * 60);
   await expect(page.getByText('Recording ended on vehicle movement and was saved to the logbook')).toBeVisible();
 });

@@ -157,22 +157,12 @@ describe('drive', () => {
     expect(loop.timeline.find(({ kind }) => kind === 'auto_end')).toMatchObject({ undone: true });
     expect(loop).toMatchObject({ state: 'on_mountain', trimAt: null, undoDeadlineMs: null });
 
-    feed(loop, [...stay(1700, 16, 400), ...drive(2700)]);
+    feed(loop, drive(1700));
     loop.setEnabled(false);
     expect(loop.tick(at(9000))).toEqual([]);
     loop.setEnabled(true);
-    expect(loop.tick(at(3480))).toEqual([{ ts: at(3480), kind: 'ended', detail: 'auto_vehicle' }]);
-    expect(loop).toMatchObject({ state: 'closed', trimAt: at(2700) });
-  });
-
-  test('on to a second tour needs to be taken back only once, and is cut out', () => {
-    const loop = loopAfterTour();
-    feed(loop, drive(900));
-    loop.undo(at(1100));
-    const parked = fix(2000, 15_000, 0);
-    const moved = { ts: parked.ts, kind: 'anchor_moved', trimAt: at(800) };
-    expect(feed(loop, [...drive(1110, { startM: 3400, seconds: 800 }), parked, fix(2120, 15_000, 0)])).toMatchObject([moved]);
-    expect(kinds(feed(loop, [...stay(2200, 16, 16_000), ...drive(3300, { startM: 15_500 })]))).toEqual(['auto_end']);
+    expect(loop.tick(at(2480))).toEqual([{ ts: at(2480), kind: 'ended', detail: 'auto_vehicle' }]);
+    expect(loop).toMatchObject({ state: 'closed', trimAt: at(1700) });
   });
 
   test('is how a recording ended that the user stops meanwhile', () => {

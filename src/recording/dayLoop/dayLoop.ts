@@ -154,16 +154,11 @@ export class DayLoop {
     if (this.state !== 'closed_pending') return [];
     const end = this.timeline.filter(isLiveAutoEnd).at(-1);
     if (end) end.undone = true;
-    if (!detail) {
-      // Whoever objects is driving on to the next tour: without one, no drive ends the day again.
-      this.movedMs = this.trimAt ?? ts;
-      this.hasToured = false;
-      this.hasStopped = false;
-      this.atStart = null;
-    }
     this.state = 'on_mountain';
     this.trimAt = null;
     this.pendingSinceMs = null;
+    // What the user keeps now, no later end takes away.
+    this.hasStopped = true;
     this.endRun();
     return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
   }
@@ -214,7 +209,7 @@ export class DayLoop {
   private replay(event: TimelineEvent): void {
     const place = placeOf(event);
     if (event.kind === 'undo') {
-      this.undo(event.ts, event.detail === 'on_foot' ? event.detail : undefined);
+      this.undo(event.ts);
     } else if (event.kind === 'anchor_moved' && place) {
       this.movedMs = event.ts;
       this.beginAt(place);
