@@ -18,7 +18,7 @@ test('without signal, three presses lead from any tab to the emergency number an
   await expect(page.getByTestId('record-start')).toBeVisible();
 
   // Whoever comes back to it later finds their position of that time.
-  await page.evaluate(() => window.moveClockAhead(3 * 60_000));
+  await page.evaluate(() => window.moveClockAhead(11 * 60_000));
   await app.phone((phone) => phone.place({ coords: { latitude: 42.9, longitude: 140.81155 } }));
   await page.getByTestId('field-safety').click();
   await expect(page.getByTestId('sos-report')).toContainText('42.90000, 140.81155');

@@ -21,8 +21,11 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { accidentReport, coordinatesText, measuredLine, planningAreaLine, type ReportFix, reportFixOf } from './accidentReport';
 
-/** Somebody who tried this at the car must not read out the car park after the accident. */
-const RENEW_AFTER_MS = 2 * 60_000;
+/**
+ * Somebody who tried this at the car must not read out the car park after the accident. A call for help is shorter: whoever
+ * comes back from it finds what they have just read out.
+ */
+const RENEW_AFTER_MS = 10 * 60_000;
 
 /**
  * What someone in trouble needs, in the order of need: the numbers, their own position, what to say. `shown` is false while
