@@ -27,7 +27,13 @@ export const CompareCard = memo(function CompareCard({ today }: { today: string 
     setChosen(chosen.includes(area) ? chosen.filter((other) => other !== area) : [...chosen, area].slice(0, MOST));
   return (
     <Card>
-      <PressScale testID="compare-open" accessibilityState={{ expanded: open }} onPress={() => setOpen(!open)} scaleTo={0.985}>
+      <PressScale
+        testID="compare-open"
+        accessibilityState={{ expanded: open }}
+        onPress={() => setOpen(!open)}
+        scaleTo={0.985}
+        style={styles.toggle}
+      >
         <CardHead
           icon="git-compare-outline"
           title={say(COMPARE.title)}
@@ -68,6 +74,8 @@ export const CompareCard = memo(function CompareCard({ today }: { today: string 
 });
 
 const styles = StyleSheet.create({
+  /** High enough for a glove, at the expense of the card's own padding. */
+  toggle: { minHeight: 48, marginVertical: -8, paddingTop: 12 },
   content: { gap: 12 },
   peaks: { flexDirection: 'row', flexWrap: 'wrap', gap: 8 },
   answer: { padding: 12, borderRadius: R.sm, backgroundColor: C.surface2 },
