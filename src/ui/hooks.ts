@@ -73,7 +73,7 @@ function onLookAtClock(look: () => void): Undo {
   };
 }
 
-/** What a look at the clock tells. The calling screen is drawn again when that changes, unless it is not to be disturbed. */
+/** What a look at the clock tells. While it is watched, the calling screen is drawn again when that changes. */
 export const useClock = <Told extends string | boolean>(read: () => Told, isWatched = true): Told =>
   useSyncExternalStore(isWatched ? onLookAtClock : NO_NEWS, read, read);
 

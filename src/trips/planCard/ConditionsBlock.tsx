@@ -4,6 +4,7 @@ import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { UI } from '@/core/text/ui';
 import type { PlanCell } from '@/plan/tourPlan';
+import type { Asked } from '@/trips/plan/inputs/usePlanWeather';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
@@ -62,7 +63,7 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { c
   );
 });
 
-export type ForecastRefresh = { asked: 'waiting' | 'answered' | 'failed'; onPress: () => void };
+export type ForecastRefresh = { asked: Asked; onPress: () => void };
 
 /** Asks for the forecast once more. Until a newer one has come, the known one stays. */
 export function RefreshForecast({ asked, onPress }: ForecastRefresh) {
