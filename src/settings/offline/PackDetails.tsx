@@ -79,7 +79,8 @@ const mbOf = (bytes: number, decimals: number): string => (bytes / 1_048_576).to
 
 function MapTilesLine({ id, pack, state: { manifest, tiles, tilePercent } }: Omit<PackDetailsProps, 'ledger'>) {
   const say = useText();
-  const { value: style } = useLoaded(mapStyle);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: a new pack came over a signal that may have been missing before
+  const { value: style } = useLoaded(useCallback(() => mapStyle(), [manifest]));
   // biome-ignore lint/correctness/useExhaustiveDependencies: another pack may cover other ground
   const { value: box } = useLoaded(useCallback(() => packBox(id), [id, manifest]));
 
