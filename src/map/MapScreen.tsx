@@ -80,6 +80,8 @@ function MapAreaScreen({ area }: { area: Area }) {
 
   const [size, onLayout] = useBoxSize();
   const columnTop = mapRightColumnTop(size?.height ?? height, bottomChromeTop);
+  /** Long notes push the column down. */
+  const [top, onTopLayout] = useBoxSize();
 
   const mapShown = focused && ready && terrain !== null;
   const images = useImagesMissing(area.id, mapShown && view === '2d');
@@ -114,7 +116,13 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
-          scene={{ ...scene, onInteracting: setMoving, onNormalError: setShadingError, sourcesHost: setSources }}
+          scene={{
+            ...scene,
+            columnTop: top?.height ?? columnTop,
+            onInteracting: setMoving,
+            onNormalError: setShadingError,
+            sourcesHost: setSources,
+          }}
           data={terrain}
           hazards={hazards}
           fix={fix}
@@ -131,7 +139,7 @@ function MapAreaScreen({ area }: { area: Area }) {
         <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} onRetry={retry} />
       )}
       <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
-        <View pointerEvents="box-none" style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
+        <View pointerEvents="box-none" onLayout={onTopLayout} style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
             <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => showDetails(!detailsOpen)} />
             {images.missing && <NoImagesNote />}

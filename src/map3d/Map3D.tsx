@@ -5,6 +5,7 @@ import { Vector3, type WebGLRenderer } from 'three';
 import type { RoseGrid } from '@/core/rose';
 import type { BakedRun } from '@/core/route';
 import { valueStore } from '@/core/store';
+import { mapRightColumnTop } from '@/map/chromeLayout';
 import { usePeakRuns } from '@/map/peakRuns';
 import type { RouteHandoff } from '@/map/routeContext';
 import type { MapHandoffSlot } from '@/map/viewHandoff';
@@ -38,6 +39,8 @@ export type Map3DProps = Pick<SceneInputs, 'data'> &
     dangerContextNote?: string | null;
     /** How far the controls at the bottom reach up, in dp. */
     bottomChromeTop?: number | null;
+    /** Where the buttons at the right begin, in dp from the top; null before they have a place. */
+    columnTop?: number | null;
     /** Each rise asks for one move: to the position, or to the whole peak. */
     locateRevision?: number;
     overviewRevision?: number;
@@ -132,7 +135,7 @@ export function Map3D(props: Map3DProps) {
           gl.current = scene.gl;
         }}
       >
-        <Scene {...inputs} {...images} ates={ates} runs={routes} osm={osm.fc} ultra={ultra} onGround={onGround} />
+        <Scene {...inputs} {...images} ates={ates} runs={routes} selected={selected} osm={osm.fc} ultra={ultra} onGround={onGround} />
         {drawn && <LabelProjector anchors={anchors} size={latestSize} onUpdate={labels.set} />}
         <Picker />
         <GpuProbe />
@@ -151,6 +154,7 @@ export function Map3D(props: Map3DProps) {
       <MapOverlay
         size={size}
         bottomChromeTop={props.bottomChromeTop ?? null}
+        columnTop={props.columnTop ?? mapRightColumnTop(size.height, props.bottomChromeTop ?? null)}
         labels={labels}
         runs={routes}
         selected={selected}

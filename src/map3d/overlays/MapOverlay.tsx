@@ -12,7 +12,6 @@ import {
   MAP_ROUTE_SHEET_LINE_H,
   MAP_SURFACE,
   mapLabelBottomReserve,
-  mapRightColumnTop,
   mapRouteSheetBottom,
 } from '@/map/chromeLayout';
 import { GlyphButton } from '@/ui/GlyphButton';
@@ -28,12 +27,14 @@ import { RouteLabels } from './RouteLabels';
 import { RouteSheet } from './RouteSheet';
 import { SourcesNote, type SourcesNoteProps } from './SourcesNote';
 
-/** On a low screen the sections come before the buttons beside them. */
+/** With less room under the buttons at the right, the sections stand beside them. */
 const LEAST_SECTIONS_H = 2 * MAP_ROUTE_SHEET_LINE_H;
 
 type MapOverlayProps = {
   size: BoxSize;
   bottomChromeTop: number | null;
+  /** Where the buttons at the right begin, in dp from the top. */
+  columnTop: number;
   labels: ValueStore<ProjectedLabels>;
   runs: readonly BakedRun[];
   selected: number | null;
@@ -48,15 +49,29 @@ type MapOverlayProps = {
 
 /** What stands over the mountain on the screen. Only its controls take touches. */
 export function MapOverlay(props: MapOverlayProps) {
-  const { size, bottomChromeTop, labels, runs, selected, rose, dangerContextNote, imageryComes, sources, onSection, onClearRoute } = props;
+  const {
+    size,
+    bottomChromeTop,
+    columnTop,
+    labels,
+    runs,
+    selected,
+    rose,
+    dangerContextNote,
+    imageryComes,
+    sources,
+    onSection,
+    onClearRoute,
+  } = props;
   const say = useText();
   const hasZoomKeys = useScreenReader();
   const { meta } = sources.shown.data;
   const run = selected === null ? undefined : runs[selected];
-  const columnTop = mapRightColumnTop(size.height, bottomChromeTop);
   const columnHeight = MAP_RIGHT_COLUMN_H + (hasZoomKeys ? MAP_FAB_GAP + MAP_A11Y_ZOOM_H : 0) + 8;
   const sheetBottom = mapRouteSheetBottom(bottomChromeTop);
-  const underColumn = size.height - sheetBottom - (columnTop + columnHeight + MAP_FAB_GAP) - MAP_ROUTE_SHEET_LINE_H;
+  const underTop = size.height - sheetBottom - MAP_ROUTE_SHEET_LINE_H - columnTop;
+  const underColumn = underTop - columnHeight - MAP_FAB_GAP;
+  const besideColumn = underColumn < LEAST_SECTIONS_H;
   return (
     <View pointerEvents="box-none" style={StyleSheet.absoluteFill}>
       <SourcesNote {...sources} />
@@ -86,7 +101,8 @@ export function MapOverlay(props: MapOverlayProps) {
           rose={rose}
           note={dangerContextNote}
           bottom={sheetBottom}
-          mostHeight={Math.max(LEAST_SECTIONS_H, underColumn)}
+          besideColumn={besideColumn}
+          mostHeight={besideColumn ? Math.max(LEAST_SECTIONS_H, underTop) : underColumn}
           onSection={(section) => onSection(run, section)}
           onClose={onClearRoute}
         />

@@ -11,7 +11,6 @@ export const RouteLabels = ({ labels, selected, room }: RouteLabelsProps) =>
   placeLabels(useStore(labels), selected, room).map(({ name, left, top }, i) => (
     <View
       // Not by what moves: a name keeps its view while the mountain turns.
-      // biome-ignore lint/suspicious/noArrayIndexKey: the names have no state
       key={i}
       aria-hidden
       pointerEvents="none"

@@ -6,7 +6,7 @@ import type { RoseGrid } from '@/core/rose';
 import { type BakedRun, computeSegs, type RouteSection, routeSections, sectionSlopeBand } from '@/core/route';
 import { BAND_NAME } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
-import { MAP_ROUTE_SHEET_LINE_H, MAP_SURFACE } from '@/map/chromeLayout';
+import { MAP_FAB_GAP, MAP_FAB_SIZE, MAP_RIGHT_COLUMN_RIGHT, MAP_ROUTE_SHEET_LINE_H, MAP_SURFACE } from '@/map/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -25,12 +25,14 @@ type RouteSheetProps = {
   /** From the bottom of the map, and how tall the sections may get; in dp. */
   bottom: number;
   mostHeight: number;
+  /** The open sheet leaves the buttons at the right free. */
+  besideColumn: boolean;
   onSection: (section: RouteSection) => void;
   onClose: () => void;
 };
 
 /** The selected route: its name, and on demand its slopes, to each of which the camera flies. */
-export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeight, onSection, onClose }: RouteSheetProps) {
+export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeight, besideColumn, onSection, onClose }: RouteSheetProps) {
   const say = useText();
   const [open, setOpen] = useState(false);
   const sections = useMemo(
@@ -49,7 +51,7 @@ export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeigh
   );
 
   return (
-    <View testID="map-route-sheet" style={[styles.sheet, { bottom }]}>
+    <View testID="map-route-sheet" style={[styles.sheet, { bottom }, open && besideColumn && styles.beside]}>
       <GestureDetector gesture={drag}>
         <View style={styles.head}>
           <PressScale
@@ -89,6 +91,7 @@ export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeigh
 
 const styles = StyleSheet.create({
   sheet: { position: 'absolute', left: SPACE.side, right: SPACE.side, borderRadius: R.md, overflow: 'hidden', ...MAP_SURFACE },
+  beside: { right: MAP_RIGHT_COLUMN_RIGHT + MAP_FAB_SIZE + MAP_FAB_GAP },
   head: { flexDirection: 'row', alignItems: 'center', minHeight: MAP_ROUTE_SHEET_LINE_H },
   title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: MAP_ROUTE_SHEET_LINE_H, paddingLeft: 14 },
   name: { flex: 1, fontSize: 15, lineHeight: 21, fontWeight: '700', color: C.ink },
