@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { drifted } from '../../../sandbox/drift';
-import { CLIMB, type Leg, REST, RUN, WALK_START_MS, walk } from './trackFixture';
+import { CLIMB, METRES_A_DEGREE, REST, RUN, WALK_START_MS, walk } from './trackFixture';
 import { segmentTrack } from './trackPieces';
 import { splitTrackSegments, trackLineCoordinates } from './trackSegments';
 import { computeStats } from './trackStats';
@@ -28,17 +28,29 @@ it('measures a climb of 900 m, also when the first altitude was 40 m too low', (
   }
 });
 
+const drifting = (fixes: TrackFix[], drift = 1) =>
+  fixes.map((fix): TrackFix => {
+    const off = drifted({ latitude: 0, longitude: 0, altitude: 0 }, (fix.t - WALK_START_MS) / 1000);
+    const [lat, lon, ele] = [fix.lat + drift * off.latitude, fix.lon + drift * off.longitude, fix.ele! + drift * off.altitude];
+    return { ...fix, lat, lon, ele };
+  });
+
 it('measures the way and not the drift of the places', () => {
-  const drifting = (legs: Leg[]) =>
-    walk(legs).map((fix): TrackFix => {
-      const { latitude, longitude, altitude } = drifted(
-        { latitude: fix.lat, longitude: fix.lon, altitude: fix.ele! },
-        (fix.t - WALK_START_MS) / 1000,
-      );
-      return { ...fix, lat: latitude, lon: longitude, ele: altitude };
-    });
-  expect(computeStats(drifting([{ ...CLIMB, seconds: 12_000 }])).distanceM / 9600).toBeCloseTo(1, 1);
-  expect(computeStats(drifting([{ ...REST, seconds: 3600 }])).distanceM).toBeLessThan(600);
+  expect(computeStats(drifting(walk([{ ...CLIMB, seconds: 12_000 }]))).distanceM / 9600).toBeCloseTo(1, 1);
+  expect(computeStats(drifting(walk([{ ...REST, seconds: 3600 }]))).distanceM).toBeLessThan(600);
+});
+
+it.each([
+  [12, 1],
+  [20, 2],
+])('measures short switchbacks with an accuracy of %i m, and a drift %i times the usual', (accuracy, drift) => {
+  const LEG_M = 60;
+  const track = walk([{ ...CLIMB, seconds: 12_000 }]).map((fix): TrackFix => {
+    const wayM = (fix.lat - 43) * METRES_A_DEGREE;
+    const northM = LEG_M * Math.abs(((wayM / LEG_M + 1) % 2) - 1);
+    return { ...fix, accuracy, lat: 43 + northM / METRES_A_DEGREE, lon: 142 + (0.3 * wayM) / METRES_A_DEGREE };
+  });
+  expect(Math.abs(computeStats(drifting(track, drift)).distanceM / 9600 - 1)).toBeLessThan(0.1);
 });
 
 describe('segments', () => {

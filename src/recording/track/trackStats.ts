@@ -6,8 +6,8 @@ import type { TrackFix, TrackStats } from './trackTypes';
 
 /** The place of a phone drifts by some metres within a minute, also at rest: a shorter way is none. */
 const MIN_WAY_M = 10;
-/** Among trees or rocks it drifts farther, beyond the accuracy that it states. */
-const DRIFT_PER_ACCURACY = 1.5;
+/** Among trees or rocks it drifts farther. Much more than this would cut the corners of a skin track. */
+const DRIFT_PER_ACCURACY = 0.8;
 
 /** Metres on the way through a segment. */
 export type WayAcc = {
