@@ -18,7 +18,7 @@ export const SHARE_COPY = {
     '地点：{}（{}）{}。日期：{}。',
   ),
   summit: T4('、山頂 {}m', ', summit {}m', '，山頂 {} m', '，山顶 {} m'),
-  position: T4('位置：{}（緯度, 経度）。', 'Position: {} (latitude, longitude).', '位置：{}（緯度, 經度）。', '位置：{}（纬度, 经度）。'),
+  position: T4('位置：{}（緯度, 経度）。', 'Position: {} (latitude, longitude).', '位置：{}（緯度，經度）。', '位置：{}（纬度，经度）。'),
   addedPeak: T4(
     'この山は私が追加した山で、Kelvaron が収録したルートデータはありません。',
     'This is a user-added peak; Kelvaron has no curated route data for it.',
