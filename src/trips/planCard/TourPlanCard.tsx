@@ -68,7 +68,7 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
       <Group title={say(CARD.timeAndLight)} contents={say(CARD.timeAndLightHolds)}>
         <PaceRow pace={plan.pace} marginH={marginH} onPickPace={onPickPace} />
         <DaylightRow daylight={plan.daylight} />
-        <WindowRow window={plan.window} />
+        <WindowRow window={plan.window} fetchedAt={plan.conditions?.hoursFetchedAt} />
         <SunRow sun={plan.sun} />
       </Group>
       <SectionsBlock sections={plan.terrain?.sections} hitsRose={Boolean(plan.roseCrossCheck?.value.hit)} />
@@ -94,7 +94,7 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
       {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} />}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
-          <OutlookRow outlook={outlook} selDate={date} onPickDate={onPickDate} />
+          <OutlookRow outlook={outlook} fetchedAt={plan.conditions?.modelFetchedAt} selDate={date} onPickDate={onPickDate} />
           <HistoryRow history={history} />
         </Group>
       )}

@@ -1,12 +1,14 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { UI } from '@/core/text/ui';
 import { noteText } from '@/plan/planNotes';
 import type { PlanCell, PlanTier } from '@/plan/tourPlan';
-import { useLang } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { TierBadge } from './TierBadge';
+import { weatherTimestamp } from './weatherTimestamp';
 
 // What all blocks of the plan card are made of.
 
@@ -49,6 +51,13 @@ export const Quiet = ({ children }: { children: ReactNode }) => <Text style={sty
 /** What a figure rests on or must not be taken for; nothing without a text. */
 export const Caution = ({ children, warn = false }: { children: ReactNode; warn?: boolean }) =>
   children ? <Text style={[TYPE.foot, warn && styles.warn]}>{children}</Text> : null;
+
+/** When a forecast was fetched, which may be longer ago than the rest of the plan. */
+export function FetchedAt({ stamp }: { stamp: string | null | undefined }) {
+  const say = useText();
+  const time = weatherTimestamp(stamp ?? '');
+  return time ? <Caution>{`Open-Meteo · ${time} ${say(UI.fetchedSuffix)}`.trim()}</Caution> : null;
+}
 
 /** The note of a figure, in the reader's language. */
 export const Note = ({ of: cell }: { of: PlanCell<unknown> | null | undefined }) => <Caution>{noteText(cell?.note, useLang())}</Caution>;

@@ -3,14 +3,20 @@ import { fmtClock } from '@/core/calendar';
 import { clamp } from '@/core/numbers';
 import { hourOfDay, type PlanHour, type TourWindow } from '@/plan/time/window';
 import type { PlanCell } from '@/plan/tourPlan';
-import { Caution, Fact, Note, Quiet, Row, RowHead } from '@/trips/planCard/parts';
+import { Caution, Fact, FetchedAt, Note, Quiet, Row, RowHead } from '@/trips/planCard/parts';
 import { useText } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { WINDOW } from './copy';
 
 /** From departure to return, with the forecast of these hours. */
-export function WindowRow({ window }: { window: PlanCell<TourWindow> | null | undefined }) {
+export function WindowRow({
+  window,
+  fetchedAt,
+}: {
+  window: PlanCell<TourWindow> | null | undefined;
+  fetchedAt: string | null | undefined;
+}) {
   const say = useText();
   if (!window) return null;
   const { startH, endH, nextDay, vsSunsetH, hours, inCloudH, snowCm, maxWindKmh } = window.value;
@@ -40,6 +46,7 @@ export function WindowRow({ window }: { window: PlanCell<TourWindow> | null | un
             ))}
           </View>
           <Caution>{legend.filter(Boolean).join(' · ')}</Caution>
+          <FetchedAt stamp={fetchedAt} />
         </>
       )}
       <Note of={window} />
