@@ -1,12 +1,14 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { weatherAgeHours } from '@/conditions/fetchStamps';
 import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { UI } from '@/core/text/ui';
+import { PLAN_STALE_H } from '@/plan/planFreshness';
 import type { PlanCell } from '@/plan/tourPlan';
 import type { Asked } from '@/trips/plan/inputs/usePlanWeather';
 import { Btn } from '@/ui/Btn';
-import { useText } from '@/ui/hooks';
+import { useClock, useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C } from '@/ui/tokens';
 import { AgreementChip } from './AgreementChip';
@@ -65,11 +67,16 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { c
 
 export type ForecastRefresh = { asked: Asked; onPress: () => void };
 
-/** Asks for the forecast once more. Until a newer one has come, the known one stays. */
-export function RefreshForecast({ asked, onPress }: ForecastRefresh) {
+/** Asks for the forecast once more. Until a newer one has come, the known one stays, and tells when it has grown old. */
+export function RefreshForecast({ asked, onPress, fetchedAt }: ForecastRefresh & { fetchedAt: string | null | undefined }) {
   const say = useText();
+  const oldH = useClock(() => {
+    const ageH = weatherAgeHours(fetchedAt, new Date().toISOString()) ?? 0;
+    return ageH >= PLAN_STALE_H && String(roundHalfUp(ageH));
+  });
   return (
     <View style={styles.refresh}>
+      {oldH && <Caution warn>{say(CONDITIONS.old, oldH)}</Caution>}
       <Btn kind="ghost" icon="refresh" label={say(CONDITIONS.refresh)} busy={asked === 'waiting'} onPress={onPress} testID="plan-refresh" />
       {asked === 'failed' && <Caution warn>{say(CONDITIONS.notRefreshed)}</Caution>}
     </View>

@@ -110,7 +110,10 @@ it('lets the user move the plan from within', () => {
   const onPickDate = vi.fn();
   const onPickPace = vi.fn();
   const onPress = vi.fn();
-  expect(shownLines(planOf({}), { onPickDate, onPickPace, refresh: { asked: 'failed', onPress } })).toMatch(/^Could not refresh the/m);
+  vi.setSystemTime(Date.parse(`${TODAY}T21:30:00+09:00`));
+  expect(shownLines(planOf({}), { onPickDate, onPickPace, refresh: { asked: 'failed', onPress } })).toMatch(
+    /^This forecast is 11h old\nRefresh forecast\nCould not refresh the/m,
+  );
   fireEvent.click(screen.getByTestId('plan-refresh'));
   expect(onPress).toHaveBeenCalledOnce();
   fireEvent.click(screen.getByTestId('outlook-snow'));

@@ -91,7 +91,7 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         />
       </Group>
       {plan.conditions && <ConditionsBlock conditions={plan.conditions} />}
-      {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} />}
+      {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} fetchedAt={plan.conditions?.fetchedAt} />}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
           <OutlookRow outlook={outlook} fetchedAt={plan.conditions?.modelFetchedAt} selDate={date} onPickDate={onPickDate} />
