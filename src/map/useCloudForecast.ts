@@ -14,7 +14,10 @@ export type PeakForecast = {
   lookAgain: () => void;
 };
 
-/** The cloud and wind around the summit, for as long as the peak's terrain is held. */
+/**
+ * The cloud and wind around the summit, for as long as the peak's terrain is held. Who comes back to the map without signal
+ * finds the last one again.
+ */
 export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainData | null, nowMs: number): PeakForecast {
   const [last, setLast] = useState<CloudForecast | 'loading' | 'none'>('loading');
   const [attempt, setAttempt] = useState(0);
@@ -23,7 +26,7 @@ export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainD
   useEffect(() => appState.onChange((inForeground) => inForeground && lookAgain()), [lookAgain]);
 
   useEffect(() => {
-    if (terrain) return () => setLast('loading');
+    if (terrain) return () => setLast((known) => (known === 'none' ? 'loading' : known));
   }, [terrain]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
@@ -39,7 +42,7 @@ export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainD
     };
   }, [lon, lat, terrain, attempt]);
 
-  if (last === 'loading') return { forecast: null, state: 'loading', lookAgain };
+  if (!terrain || last === 'loading') return { forecast: null, state: 'loading', lookAgain };
   const today = dateAtOffset(nowMs, JST_OFFSET_H);
   const forecast = last !== 'none' && last.days.some(({ date }) => date === today) ? last : null;
   return { forecast, state: forecast ? 'ready' : 'none', lookAgain };

@@ -71,7 +71,7 @@ export function Map3D(props: Map3DProps) {
   const gl = useRef<WebGLRenderer>(null);
   const kind = inputs.terrainMode === 'winter' || inputs.terrainMode === 'powder' ? 'winter' : 'relief';
   const images = useGroundImages({ data, kind, ultra, gl, onNormalError });
-  const ates = useAtesGrid(meta.id, onAtesState);
+  const ates = useAtesGrid(data, onAtesState);
   const { runs, selected, select } = usePeakRuns(meta.id, { ...NO_HANDOFF, ...props }, frameTerrain);
   const routes = runs ?? NO_RUNS;
   const osm = useResortOsmState([meta.id]);

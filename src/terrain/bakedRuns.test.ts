@@ -1,8 +1,11 @@
 import { expect, it, vi } from 'vitest';
 import { loadBakedRuns } from './bakedRuns';
+import { cachedTerrain } from './terrainCache';
+import type { TerrainData } from './terrainMeta';
 
 let served: unknown;
 vi.mock('./terrainAssets', () => ({ assetJson: async () => served }));
+vi.mock('./terrainCache', () => ({ cachedTerrain: vi.fn(() => null) }));
 
 const POINT = [0, 10, 0];
 
@@ -17,4 +20,17 @@ it('still knows the routes of the peak in front once the signal is lost', async 
   served = null;
   expect(await loadBakedRuns('yotei')).toBe(runs);
   expect(await loadBakedRuns('rishiri')).toBeNull();
+});
+
+it('waits for no signal while the same terrain is on show', async () => {
+  const terrainOf = (): TerrainData => ({ meta: { id: 'yotei' }, heights: new Uint16Array(4) }) as TerrainData;
+  vi.mocked(cachedTerrain).mockReturnValue(terrainOf());
+  served = { runs: [{ name: 'A', points: [POINT] }] };
+  const runs = await loadBakedRuns('yotei');
+  served = new Promise(() => {});
+  expect(await loadBakedRuns('yotei')).toBe(runs);
+
+  vi.mocked(cachedTerrain).mockReturnValue(terrainOf());
+  served = { runs: [] };
+  expect(await loadBakedRuns('yotei')).toEqual([]);
 });

@@ -5,6 +5,7 @@ import { imageTexture, shippedTexture } from '@/platform/imageTexture';
 import { decodePng } from '@/platform/png';
 import { jpegDimensions } from '@/terrain/jpeg';
 import { assetBytes } from '@/terrain/terrainAssets';
+import { type TerrainIdentity, terrainDataIdentity } from '@/terrain/terrainIdentity';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import type { AtesState } from '../sceneInputs';
 import { useTexture } from '../useTexture';
@@ -31,7 +32,7 @@ type ImageNeeds = {
 /** The ground's pictures, which get finer while the user looks at them from near. */
 export function useGroundImages({ data, kind, ultra, gl, onNormalError }: ImageNeeds): GroundImages {
   const { id } = data.meta;
-  const relief = useTexture(useCallback(() => loadRelief(id), [id]));
+  const relief = useTexture(useCallback(() => loadRelief(data), [data]));
   const winter = useTexture(useCallback(() => loadWinter(id), [id]));
   const [finer, setFiner] = useState<{ [Kind in ColourKind]?: Texture }>({});
   const shown = { relief: finer.relief ?? relief.texture, winter: finer.winter ?? winter.texture };
@@ -53,17 +54,19 @@ export function useGroundImages({ data, kind, ultra, gl, onNormalError }: ImageN
 }
 
 const KEPT_RELIEFS = 3;
-/** The files of the last peaks, the newest at the end: a view that comes back has its ground at once, also without signal. */
-const reliefs = new Map<string, Uint8Array<ArrayBuffer>>();
+/** The files of the last terrains, the newest at the end: a view that comes back has its ground at once, also without signal. */
+const reliefs = new Map<TerrainIdentity, Uint8Array<ArrayBuffer>>();
 
-async function loadRelief(areaId: string): Promise<Texture | null> {
-  const bytes = reliefs.get(areaId) ?? (await assetBytes(areaId, 'relief.jpg'));
+async function loadRelief(data: TerrainData): Promise<Texture | null> {
+  const { id } = data.meta;
+  const generation = terrainDataIdentity(data);
+  const bytes = reliefs.get(generation) ?? (await assetBytes(id, 'relief.jpg'));
   const size = bytes && jpegDimensions(bytes);
   if (!size) return null;
-  reliefs.delete(areaId);
-  reliefs.set(areaId, bytes);
+  reliefs.delete(generation);
+  reliefs.set(generation, bytes);
   if (reliefs.size > KEPT_RELIEFS) reliefs.delete(reliefs.keys().next().value!);
-  return drape(await imageTexture(bytes, `${areaId}-relief.jpg`, size));
+  return drape(await imageTexture(bytes, `${id}-relief.jpg`, size));
 }
 
 async function loadWinter(areaId: string): Promise<Texture | null> {
@@ -80,13 +83,13 @@ async function loadWinter(areaId: string): Promise<Texture | null> {
 }
 
 /** The peak's avalanche terrain. `onState` must stay the same function. */
-export function useAtesGrid(areaId: string, onState: ((state: AtesState) => void) | undefined): AtesGrid | null {
+export function useAtesGrid(data: TerrainData, onState: ((state: AtesState) => void) | undefined): AtesGrid | null {
   const [grid, setGrid] = useState<AtesGrid | null>(null);
   useEffect(() => {
     let wanted = true;
     setGrid(null);
     onState?.('loading');
-    loadAtes(areaId)
+    loadAtes(data)
       .catch((failure) => {
         console.log(`[ates] catch ${reasonOf(failure)}`);
         return null;
@@ -99,14 +102,20 @@ export function useAtesGrid(areaId: string, onState: ((state: AtesState) => void
     return () => {
       wanted = false;
     };
-  }, [areaId, onState]);
+  }, [data, onState]);
   return grid;
 }
 
-async function loadAtes(areaId: string): Promise<AtesGrid | null> {
-  const bytes = await assetBytes(areaId, 'ates.png');
+/** Of the terrain seen last, for the view to come back to. */
+let lastAtes: { generation: TerrainIdentity; grid: AtesGrid } | null = null;
+
+async function loadAtes(data: TerrainData): Promise<AtesGrid | null> {
+  const generation = terrainDataIdentity(data);
+  if (lastAtes?.generation === generation) return lastAtes.grid;
+  const bytes = await assetBytes(data.meta.id, 'ates.png');
   if (!bytes) return null;
   const grid = decodePng(bytes);
   console.log(`[ates] decoded ${grid.width} ${grid.height} ${bytes.length}`);
+  lastAtes = { generation, grid };
   return grid;
 }
