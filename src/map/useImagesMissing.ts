@@ -4,6 +4,8 @@ import { tilePackStatus } from '@/terrain/packs/tilePackStore';
 import { GSI } from './baseStyles';
 
 const AGAIN_MS = 15_000;
+/** Through a signal that is slower than this no picture comes either, and a black map needs a word. */
+const SLOWEST_MS = 6000;
 
 /**
  * Whether the flat map stays without pictures: the web gives none, and the peak has no offline map. The renderer does not tell.
@@ -41,7 +43,11 @@ export function useImagesMissing(areaId: string, shown: boolean): { missing: boo
 async function areImagesMissing(areaId: string): Promise<boolean> {
   try {
     // Only the head of the smallest picture: nothing but the way there is of interest.
-    const { ok } = await request(`${GSI}/seamlessphoto/2/3/1.jpg`, { method: 'HEAD', headers: { 'cache-control': 'no-cache' } });
+    const { ok } = await request(`${GSI}/seamlessphoto/2/3/1.jpg`, {
+      method: 'HEAD',
+      headers: { 'cache-control': 'no-cache' },
+      idleMs: SLOWEST_MS,
+    });
     if (ok) return false;
   } catch {
     // The offline map decides.
