@@ -146,5 +146,6 @@ function stationsBlock({ meta }: TourPlan, lang: Lang): Block {
     }),
     rows.length > 1 && say(COPY.anyStation),
     say(COPY.generalLines),
+    say(COPY.fromAbroad),
   ];
 }
