@@ -10,7 +10,7 @@ import type { Track, TrackFix } from '@/recording/track/trackTypes';
  * others. The version is raised when summaries hold or measure something else: an index that begins otherwise is made anew
  * from the tours.
  */
-const EMPTY_INDEX = '{"v":2}\n';
+const EMPTY_INDEX = '{"v":3}\n';
 /** As many as a card's sparkline draws. */
 const PROFILE_POINTS = 80;
 
