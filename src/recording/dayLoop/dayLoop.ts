@@ -290,14 +290,16 @@ export class DayLoop {
     this.onFootFrom = isOnFoot(fix) ? (this.onFootFrom ?? fix) : null;
     if (!this.anchor) return;
     const awayM = haversine(this.anchor, fix);
+    const onFootMs = this.onFootFrom ? fix.ts - this.onFootFrom.ts : 0;
     if (awayM <= DAY_LOOP.ANCHOR_R_M) {
-      this.hasToured ||= this.leftAnchor;
+      // The way to the trailhead may lead past it once more.
+      this.hasToured ||= this.leftAnchor && onFootMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
       this.hasStopped = false;
       this.atStart = fix;
-    } else if (awayM > DAY_LOOP.DEPART_R_M && this.onFootFrom) {
-      const onFootMin = (fix.ts - Math.max(this.onFootFrom.ts, this.atStart?.ts ?? 0)) / MINUTE_MS;
-      this.hasToured ||= onFootMin >= DAY_LOOP.TOUR_MIN;
-      this.hasStopped ||= onFootMin >= DAY_LOOP.STOP_MIN;
+    } else if (awayM > DAY_LOOP.DEPART_R_M) {
+      const awayMs = Math.min(onFootMs, fix.ts - (this.atStart?.ts ?? 0));
+      this.hasToured ||= awayMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
+      this.hasStopped ||= awayMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
     }
   }
 
