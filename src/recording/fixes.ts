@@ -1,6 +1,6 @@
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
-import type { DayLoopFix } from './dayLoop/dayLoop';
+import type { DayLoopFix } from './dayLoop/rules';
 import { withoutDrives } from './dayLoop/tourOfTimeline';
 import type { JournalFixRow, ParsedJournal } from './journalText';
 import type { LiveFix } from './position/fixBus';

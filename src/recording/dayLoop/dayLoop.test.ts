@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import { DayLoop, type DayLoopFix, type DayLoopOptions, tourContinues } from './dayLoop';
+import { DayLoop, type DayLoopOptions, tourContinues } from './dayLoop';
+import type { DayLoopFix } from './rules';
 import { endFromTimeline, trimFixes, withoutDrives } from './tourOfTimeline';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
@@ -111,8 +112,8 @@ describe('drive', () => {
     ['slower', drive(900, { speedMs: 8.29, startM: 600 }), false],
     ['not long enough', drive(900, { seconds: 170 }), false],
     ['2000 m away', drive(900, { startM: 2000 - 180 * 15 }), false],
-    ['falling like a ski run', drive(900).map((each, i) => ({ ...each, ele: 1000 - 3 * i })), false],
-    ['falling a little less', drive(900).map((each, i) => ({ ...each, ele: 1000 - 2.9 * i })), true],
+    ['falling like a ski run', drive(900).map((each, i) => ({ ...each, ele: 1000 - 20 * i })), false],
+    ['falling like a mountain road', drive(900).map((each, i) => ({ ...each, ele: 1000 - 15 * i })), true],
     ['one step of 10 m back', [...drive(900, { seconds: 170 }), fix(1080, 500 + 170 * 15 - 10, 15)], true],
     ['one step of 16 m back', [...drive(900, { seconds: 170 }), fix(1080, 500 + 170 * 15 - 16, 15)], false],
     ['over a gap of 60 s', drive(900).filter(({ ts }) => ts <= at(960) || ts >= at(1020)), true],
@@ -121,10 +122,11 @@ describe('drive', () => {
     expect(kinds(feed(loopAfterTour(), fixes))).toEqual(ends ? ['auto_end'] : []);
   });
 
-  test('before the tour leads to the start point, past red lights', () => {
+  test('before the tour leads to the start point, past shops, the hotel and red lights', () => {
     const loop = loopAtCar();
+    const shop = [fix(1560, 600, 7), ...stay(1600, 4, 800), fix(1850, 100, 7)];
     const redLight = [fix(2100, 4900, 0), fix(2210, 4900, 0), fix(2220, 4900, 5)];
-    expect(feed(loop, [...stay(0, 25, 0), ...drive(1900), ...redLight])).toEqual([]);
+    expect(feed(loop, [...stay(0, 25, 0), ...shop, ...drive(1900), ...redLight])).toEqual([]);
     const parked = fix(2300, 9000, 0);
     const { lat, lon, ts } = parked;
     const moved: TimelineEvent = { ts, kind: 'anchor_moved', detail: 'vehicle', lat, lon, trimAt: START };

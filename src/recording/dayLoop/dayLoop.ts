@@ -1,61 +1,9 @@
 import type { Place } from '@/core/geo';
-import { DESCEND_MS } from '@/recording/track/trackPieces';
 import { haversine } from '@/recording/track/trackSegments';
 import type { EndReason, TimelineEvent } from '@/recording/track/trackTypes';
+import { Outing } from './outing';
+import { DAY_LOOP, type DayLoopFix, isAccurate, isOnFoot, MINUTE_MS } from './rules';
 import { isLiveAutoEnd } from './tourOfTimeline';
-
-/** When the day loop decides something. */
-export const DAY_LOOP = {
-  /** A stay inside this radius around the start point counts as being back … */
-  ANCHOR_R_M: 150,
-  /** … and pauses the recording after this long. */
-  HOME_DWELL_MIN: 10,
-  /** Walking beyond this radius for this long resumes it. */
-  LEAVE_ON_FOOT_R_M: 200,
-  LEAVE_ON_FOOT_MIN: 2,
-  /** Slower than this is on foot. */
-  LEAVE_ON_FOOT_SPEED_MS: 2.2,
-  /** So does a rise by this much, steeper than any road: that is a lift. */
-  LIFT_RISE_M: 50,
-  LIFT_GRADIENT: 0.15,
-  /** Only who has been farther away than this can come back. */
-  DEPART_R_M: 300,
-  /** From this speed on it may be a vehicle. */
-  VEHICLE_SPEED_MS: 8.3,
-  /** A drive must last this long, lead this far from the start point … */
-  VEHICLE_MIN: 3,
-  VEHICLE_AWAY_M: 2000,
-  /** … and never come back towards it by more than this from one fix to the next. */
-  VEHICLE_MONOTONIC_TOL_M: 15,
-  /** A longer gap between its fixes begins a new drive. */
-  VEHICLE_GAP_S: 60,
-  /** Who falls this fast is skiing. */
-  DESCEND_MS,
-  /** Who has not yet been on foot this long, or come back to the start point, drives to the trailhead. */
-  TOUR_MIN: 15,
-  /** A shorter stop is a red light. */
-  STOP_MIN: 2,
-  /** Narrow, steep or busy roads may keep a car from being told for so long. */
-  SLOW_ROAD_MIN: 30,
-  /** How long an automatic end can be taken back. */
-  UNDO_MIN: 10,
-  /** The fixes of the first minutes give the start point. */
-  ANCHOR_WINDOW_MIN: 2,
-  /** Less accurate fixes decide nothing. */
-  MAX_FIX_ACC_M: 30,
-} as const;
-
-const MINUTE_MS = 60_000;
-
-export type DayLoopFix = Place & {
-  /** Metres above sea level. */
-  ele?: number | null;
-  speedMs: number | null;
-  /** Radius in metres. */
-  accM: number | null;
-  /** Epoch ms. */
-  ts: number;
-};
 
 /**
  * armed: no start point yet. closed_pending: the day was ended automatically and can still be taken back.
@@ -96,14 +44,7 @@ export class DayLoop {
   private runStartTs: number | null = null;
   /** Driving to the trailhead since then: the tour begins where the car stops. */
   private driveFromMs: number | null = null;
-  /** The newest fix at the start point, and whether the user has stopped somewhere else since. */
-  private atStart: DayLoopFix | null = null;
-  private hasStopped = false;
-  /** There has been a tour since the start point was last moved, at `movedMs`. */
-  private hasToured = false;
-  private movedMs: number;
-  /** Where the user began to be on foot or at rest; null in a lift, on a run or in a car. */
-  private onFootFrom: DayLoopFix | null = null;
+  private outing: Outing;
   private last: DayLoopFix | null = null;
   private window: DayLoopFix[] = [];
   /** The last minutes of the present drive. */
@@ -111,7 +52,7 @@ export class DayLoop {
 
   constructor({ startedAtMs, enabled = true, myStart, parking }: DayLoopOptions) {
     this.startedAtMs = startedAtMs;
-    this.movedMs = startedAtMs;
+    this.outing = new Outing(startedAtMs);
     this.enabled = enabled;
     this.parking = parking?.length === 1 ? parking[0]! : null;
     this.push({ ts: startedAtMs, kind: 'started' });
@@ -133,7 +74,7 @@ export class DayLoop {
     this.last = fix;
     const known = this.timeline.length;
     this.settleAnchor(fix);
-    this.followTour(fix);
+    if (this.anchor) this.outing.follow(fix, haversine(this.anchor, fix));
     this.trackVehicle(fix);
     if (this.anchor && this.pendingSinceMs === null) this.trackHome(fix, haversine(this.anchor, fix));
     return this.timeline.slice(known);
@@ -158,7 +99,7 @@ export class DayLoop {
     this.trimAt = null;
     this.pendingSinceMs = null;
     // What the user keeps now, no later end takes away.
-    this.hasStopped = true;
+    this.outing.hasStopped = true;
     this.endRun();
     return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
   }
@@ -211,8 +152,7 @@ export class DayLoop {
     if (event.kind === 'undo') {
       this.undo(event.ts);
     } else if (event.kind === 'anchor_moved' && place) {
-      this.movedMs = event.ts;
-      this.beginAt(place);
+      this.beginAt(place, event.ts);
     }
   }
 
@@ -245,17 +185,14 @@ export class DayLoop {
   }
 
   private setAnchor({ lat, lon }: Place, detail: string, ts: number, kind: 'anchor_set' | 'anchor_moved' = 'anchor_set'): TimelineEvent {
-    if (kind === 'anchor_moved') this.movedMs = ts;
-    this.beginAt({ lat, lon });
+    this.beginAt({ lat, lon }, kind === 'anchor_moved' ? ts : this.startedAtMs);
     return this.push({ ts, kind, detail, lat, lon });
   }
 
-  private beginAt(anchor: Place): void {
+  private beginAt(anchor: Place, sinceMs: number): void {
     this.anchor = anchor;
     this.leftAnchor = false;
-    this.atStart = null;
-    this.hasStopped = false;
-    this.hasToured = false;
+    this.outing = new Outing(sinceMs);
     this.dwellSince = null;
     this.footSince = null;
     this.driveFromMs = null;
@@ -285,26 +222,9 @@ export class DayLoop {
     this.runStartTs = null;
   }
 
-  /** Tells a tour from a drive. */
-  private followTour(fix: DayLoopFix): void {
-    this.onFootFrom = isOnFoot(fix) ? (this.onFootFrom ?? fix) : null;
-    if (!this.anchor) return;
-    const awayM = haversine(this.anchor, fix);
-    const onFootMs = this.onFootFrom ? fix.ts - this.onFootFrom.ts : 0;
-    if (awayM <= DAY_LOOP.ANCHOR_R_M) {
-      // The way to the trailhead may lead past it once more.
-      this.hasToured ||= this.leftAnchor && onFootMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
-      this.hasStopped = false;
-      this.atStart = fix;
-    } else if (awayM > DAY_LOOP.DEPART_R_M) {
-      const awayMs = Math.min(onFootMs, fix.ts - (this.atStart?.ts ?? 0));
-      this.hasToured ||= awayMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
-      this.hasStopped ||= awayMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
-    }
-  }
-
   private trackVehicle(fix: DayLoopFix): void {
-    const { driveFromMs, onFootFrom } = this;
+    const { driveFromMs, outing } = this;
+    const { onFootFrom } = outing;
     if (driveFromMs !== null) {
       if (!onFootFrom || fix.ts - onFootFrom.ts < DAY_LOOP.STOP_MIN * MINUTE_MS) return;
       this.setAnchor(onFootFrom, 'vehicle', onFootFrom.ts, 'anchor_moved').trimAt = driveFromMs;
@@ -325,16 +245,14 @@ export class DayLoop {
     const startTs = this.runStartTs;
     if (startTs === null || fix.ts - startTs < spanMs || this.run.length < 2 || !this.anchor) return;
     if (isSkiRun(this.run)) return;
-    const leftMs = this.atStart?.ts ?? this.movedMs;
-    const isOneDrive = !this.hasStopped && startTs - leftMs < DAY_LOOP.SLOW_ROAD_MIN * MINUTE_MS;
-    if (!this.hasToured) {
-      this.driveFromMs = isOneDrive ? this.movedMs : startTs;
+    if (!outing.isTour) {
+      this.driveFromMs = outing.isWorthKeeping ? startTs : outing.sinceMs;
       return;
     }
     if (!leadsAway(this.run, this.anchor)) return;
 
     this.state = 'closed_pending';
-    this.trimAt = isOneDrive ? leftMs : startTs;
+    this.trimAt = outing.driveStartMs(startTs);
     this.pendingSinceMs = fix.ts;
     this.dwellSince = null;
     this.footSince = null;
@@ -359,17 +277,14 @@ export class DayLoop {
       const isAway = awayM > DAY_LOOP.LEAVE_ON_FOOT_R_M;
       this.footSince = isAway && isOnFoot(fix) ? (this.footSince ?? fix.ts) : null;
       const walks = this.footSince !== null && fix.ts - this.footSince >= DAY_LOOP.LEAVE_ON_FOOT_MIN * MINUTE_MS;
-      const isLifted = isAway && this.atStart !== null && isSteepRise(this.atStart, fix);
-      if (!walks && !isLifted) return;
+      const climbs = isAway && [this.outing.atStart, this.outing.onFootFrom].some((from) => from && hasClimbed(from, fix));
+      if (!walks && !climbs) return;
       this.state = 'on_mountain';
       this.footSince = null;
       this.push({ ts: fix.ts, kind: 'auto_resume', detail: 'on_foot' });
     }
   }
 }
-
-const isAccurate = ({ accM }: DayLoopFix) => accM !== null && accM <= DAY_LOOP.MAX_FIX_ACC_M;
-const isOnFoot = ({ speedMs }: DayLoopFix) => speedMs !== null && speedMs < DAY_LOOP.LEAVE_ON_FOOT_SPEED_MS;
 
 const placeOf = ({ lat, lon }: TimelineEvent): Place | null => (lat === undefined || lon === undefined ? null : { lat, lon });
 
@@ -392,14 +307,17 @@ function leadsAway(run: readonly DayLoopFix[], anchor: Place): boolean {
 function isSkiRun(run: readonly DayLoopFix[]): boolean {
   const first = run[0]!;
   const last = run.at(-1)!;
-  if (first.ele == null || last.ele == null || last.ts <= first.ts) return false;
-  return (last.ele - first.ele) / ((last.ts - first.ts) / 1000) <= DAY_LOOP.DESCEND_MS;
+  if (first.ele == null || last.ele == null) return false;
+  let wayM = 0;
+  for (let i = 1; i < run.length; i++) wayM += haversine(run[i - 1]!, run[i]!);
+  return first.ele - last.ele > DAY_LOOP.ROAD_GRADIENT * wayM;
 }
 
-function isSteepRise(from: DayLoopFix, to: DayLoopFix): boolean {
-  if (from.ele == null || to.ele == null) return false;
-  const riseM = to.ele - from.ele;
-  return riseM > DAY_LOOP.LIFT_RISE_M && riseM > DAY_LOOP.LIFT_GRADIENT * haversine(from, to);
+/** Indoors, heights alone are not to be trusted. */
+function hasClimbed(from: DayLoopFix, to: DayLoopFix): boolean {
+  const awayM = haversine(from, to);
+  if (from.ele == null || to.ele == null || awayM < DAY_LOOP.ANCHOR_R_M) return false;
+  return to.ele - from.ele > Math.max(DAY_LOOP.CLIMB_M, DAY_LOOP.ROAD_GRADIENT * awayM);
 }
 
 /** Farther than to dinner … */
