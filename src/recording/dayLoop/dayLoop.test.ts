@@ -107,6 +107,12 @@ describe('drive', () => {
     expect(feed(loop, [...stay(0, 20, 400), ...drive(1300)])).toMatchObject([{ kind: 'auto_end', trimAt: at(1300) }]);
   });
 
+  test('keeps such a tour also when the speed has leapt now and then', () => {
+    const loop = loopAtCar();
+    const climb = Array.from({ length: 12 }, (_, i) => [...stay(i * 300, 4, 400 + 100 * i), fix(i * 300 + 270, 450 + 100 * i, 3)]).flat();
+    expect(feed(loop, [...climb, ...drive(3600, { startM: 1600 })])).toMatchObject([{ kind: 'auto_end', trimAt: at(3600) }]);
+  });
+
   test.each<[string, DayLoopFix[], boolean]>([
     ['at 8.3 m/s', drive(900, { speedMs: 8.3, startM: 600 }), true],
     ['slower', drive(900, { speedMs: 8.29, startM: 600 }), false],

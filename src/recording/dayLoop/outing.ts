@@ -15,6 +15,8 @@ export class Outing {
   hasStopped = false;
   /** How long the user was faster than on foot and slower than a car: in lifts, on cross-country skis. */
   private glidedMs = 0;
+  /** How long the user was on foot away from the start point, in all. */
+  private walkedMs = 0;
 
   constructor(readonly sinceMs: number) {}
 
@@ -33,7 +35,8 @@ export class Outing {
     } else if (awayM > DAY_LOOP.DEPART_R_M) {
       this.hasLeft = true;
       const awayMs = Math.min(onFootMs, fix.ts - (this.atStart?.ts ?? 0));
-      this.isTour ||= awayMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
+      if (last && onFootMs > 0) this.walkedMs += fix.ts - last.ts;
+      this.isTour ||= awayMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS || this.walkedMs >= DAY_LOOP.TOUR_IN_ALL_MIN * MINUTE_MS;
       this.hasStopped ||= awayMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
     }
   }

@@ -28,6 +28,8 @@ export const DAY_LOOP = {
   ROAD_GRADIENT: 0.12,
   /** Who has not yet been on foot this long, or come back to the start point, drives to the trailhead. */
   TOUR_MIN: 15,
+  /** Nor in all for this long: among trees the speed of a phone leaps now and then. */
+  TOUR_IN_ALL_MIN: 30,
   /** A shorter stop is a red light. */
   STOP_MIN: 2,
   /** Narrow, steep or busy roads may keep a car from being told for so long. */
