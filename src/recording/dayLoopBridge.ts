@@ -96,8 +96,8 @@ export class DayLoopBridge {
     this.apply(this.loop.feed(fix));
     if (this.loop.state === 'closed_pending' && !this.recording.follower) {
       // Nobody was asked whether the day has ended: whoever sets off again has answered.
-      const setOffMs = this.continues(fix);
-      if (setOffMs !== null) this.undoAutoEnd(setOffMs, 'on_foot');
+      const from = this.continues(fix);
+      if (from) this.takeEndBack(() => this.loop.beginNextTour(from));
     }
     this.tick();
   }
@@ -109,8 +109,12 @@ export class DayLoopBridge {
     return { endReason: loop.endReason ?? reason, trimAt: loop.trimAt, timeline: [...loop.timeline] };
   }
 
-  undoAutoEnd(atMs = Date.now(), detail?: 'on_foot'): void {
-    const events = this.loop.undo(atMs, detail);
+  undoAutoEnd(): void {
+    this.takeEndBack(() => this.loop.undo(Date.now()));
+  }
+
+  private takeEndBack(undo: () => TimelineEvent[]): void {
+    const events = undo();
     if (events.length === 0) return;
     // The end goes into the journal once more, now marked as undone: readers keep the later copy.
     const undone = this.loop.timeline.filter((event) => event.undone).slice(-1);

@@ -241,7 +241,7 @@ test.each<[string, DayLoopFix[], boolean]>([
   ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
 ])('after a drive, told from another tour: %s', (_, fixes, expected) => {
   const continues = tourContinues();
-  expect(fixes.map(continues).find((ms) => ms !== null) ?? null).toBe(expected ? fixes[0]!.ts : null);
+  expect(fixes.map(continues).find((from) => from) ?? null).toBe(expected ? fixes[0] : null);
 });
 
 test('the cut leaves what came before it', () => {

@@ -88,10 +88,9 @@ export class DayLoop {
   }
 
   /**
-   * Takes back an automatic end: the user, or with "on_foot" another tour after the drive. The end itself is marked in the
-   * timeline and not among the events returned.
+   * Takes back an automatic end. The end itself is marked in the timeline and not among the events returned.
    */
-  undo(ts: number, detail?: 'on_foot'): TimelineEvent[] {
+  undo(ts: number): TimelineEvent[] {
     if (this.state !== 'closed_pending') return [];
     const end = this.timeline.filter(isLiveAutoEnd).at(-1);
     if (end) end.undone = true;
@@ -101,7 +100,17 @@ export class DayLoop {
     // What the user keeps now, no later end takes away.
     this.outing.hasStopped = true;
     this.endRun();
-    return [this.push({ ts, kind: 'undo', ...(detail && { detail }) })];
+    return [this.push({ ts, kind: 'undo' })];
+  }
+
+  /** The drive that seemed to end the day has led to another tour, which began there. */
+  beginNextTour(from: DayLoopFix): TimelineEvent[] {
+    const driveFromMs = this.trimAt;
+    const events = this.undo(from.ts);
+    if (driveFromMs === null || events.length === 0) return events;
+    const moved = this.moveToCar(from, driveFromMs);
+    this.outing.isTour = true;
+    return [...events, moved];
   }
 
   /** The recording stops. While an automatic end is pending, that is how it ended. */
@@ -189,6 +198,13 @@ export class DayLoop {
     return this.push({ ts, kind, detail, lat, lon });
   }
 
+  /** The event also says what drive led there. */
+  private moveToCar(car: DayLoopFix, driveFromMs: number): TimelineEvent {
+    const moved = this.setAnchor(car, 'vehicle', car.ts, 'anchor_moved');
+    moved.trimAt = driveFromMs;
+    return moved;
+  }
+
   private beginAt(anchor: Place, sinceMs: number): void {
     this.anchor = anchor;
     this.leftAnchor = false;
@@ -227,7 +243,7 @@ export class DayLoop {
     const { onFootFrom } = outing;
     if (driveFromMs !== null) {
       if (!onFootFrom || fix.ts - onFootFrom.ts < DAY_LOOP.STOP_MIN * MINUTE_MS) return;
-      this.setAnchor(onFootFrom, 'vehicle', onFootFrom.ts, 'anchor_moved').trimAt = driveFromMs;
+      this.moveToCar(onFootFrom, driveFromMs);
       return;
     }
     if (fix.speedMs === null || fix.speedMs < DAY_LOOP.VEHICLE_SPEED_MS) {
@@ -325,8 +341,8 @@ const NEXT_TOUR_AWAY_M = 1000;
 /** … or higher than any street leads. */
 const NEXT_TOUR_CLIMB_M = 150;
 
-/** Told fix after fix since a drive, it answers when somebody has set off on another tour; null while nobody has. */
-export function tourContinues(): (fix: DayLoopFix) => number | null {
+/** Told fix after fix since a drive, it answers where somebody has set off on another tour; null while nobody has. */
+export function tourContinues(): (fix: DayLoopFix) => DayLoopFix | null {
   let from: DayLoopFix | null = null;
   return (fix) => {
     if (!isAccurate(fix)) return null;
@@ -335,6 +351,6 @@ export function tourContinues(): (fix: DayLoopFix) => number | null {
     const awayM = haversine(from, fix);
     // Indoors, heights alone are not to be trusted.
     const climbedM = from.ele == null || fix.ele == null || awayM < DAY_LOOP.ANCHOR_R_M ? 0 : fix.ele - from.ele;
-    return climbedM > NEXT_TOUR_CLIMB_M || awayM > NEXT_TOUR_AWAY_M ? from.ts : null;
+    return climbedM > NEXT_TOUR_CLIMB_M || awayM > NEXT_TOUR_AWAY_M ? from : null;
   };
 }

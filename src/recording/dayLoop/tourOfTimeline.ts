@@ -8,15 +8,8 @@ export const tourStartMs = (startedAtMs: number, timeline: readonly TimelineEven
 
 /** The fixes without the drives that led to a tour, which nobody wants in the track. */
 export function withoutDrives(fixes: readonly TrackFix[], timeline: readonly TimelineEvent[]): TrackFix[] {
-  const drives = timeline.flatMap(({ ts, kind, detail, trimAt }, i) => {
-    if (kind === 'anchor_moved' && trimAt !== undefined) return { fromMs: trimAt, toMs: ts };
-    const end = timeline
-      .slice(0, i)
-      .filter((event) => event.kind === 'auto_end')
-      .at(-1);
-    return kind === 'undo' && detail === 'on_foot' && end ? { fromMs: end.trimAt ?? end.ts, toMs: ts } : [];
-  });
-  return fixes.filter(({ t }) => !drives.some(({ fromMs, toMs }) => t >= fromMs && t < toMs));
+  const arrivals = timeline.filter(({ kind }) => kind === 'anchor_moved');
+  return fixes.filter(({ t }) => !arrivals.some(({ trimAt, ts }) => trimAt !== undefined && t >= trimAt && t < ts));
 }
 
 /** How a recording without an end line ended. An end that it was taken up again from, at `continuedMs`, no longer counts. */
