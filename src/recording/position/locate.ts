@@ -1,4 +1,9 @@
+import type { Say } from '@/core/text/text';
+import { UI } from '@/core/text/ui';
+import { WORDS } from '@/core/text/words';
+import { dialogs } from '@/platform/dialogs';
 import { location, type PhoneLocation } from '@/platform/location';
+import { openSettings } from './mapPosition';
 
 /** In a deep gully the phone may look for satellites without end. */
 const LIMIT_MS = 60_000;
@@ -21,4 +26,17 @@ export async function locate(onLocation: (at: PhoneLocation) => void): Promise<'
   } finally {
     clearTimeout(limit);
   }
+}
+
+/** Says why there is no position; a missing permission is given in the settings. */
+export async function explainNoPosition(outcome: 'denied' | 'failed', say: Say): Promise<void> {
+  if (outcome === 'failed') return dialogs.tell(say(UI.locFailed));
+  const answer = await dialogs.ask({
+    title: say(UI.locPermNeeded),
+    buttons: [
+      { id: 'cancel', label: say(WORDS.cancel), style: 'cancel' },
+      { id: 'settings', label: say(WORDS.openSettings) },
+    ],
+  });
+  if (answer === 'settings') openSettings();
 }

@@ -3,10 +3,8 @@ import { routeStart } from '@/core/areas/access';
 import type { Area } from '@/core/areas/areas';
 import { osmPlaceLabel } from '@/core/areas/placeLabels';
 import type { Place } from '@/core/geo';
-import { UI } from '@/core/text/ui';
 import { nearestParking } from '@/plan/route/nearestParking';
-import { dialogs } from '@/platform/dialogs';
-import { locate } from '@/recording/position/locate';
+import { explainNoPosition, locate } from '@/recording/position/locate';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { START } from '@/trips/planCard/rows/groundCopy';
 import type { StartLot, StartPicker } from '@/trips/planCard/rows/StartRow';
@@ -45,7 +43,7 @@ export function useStartPicker(area: Area, day: DayPlan): StartPicker {
     });
     isAwaited = false;
     setGpsBusy(false);
-    if (outcome !== 'located') void dialogs.tell(say(outcome === 'denied' ? UI.locPermNeeded : UI.locFailed));
+    if (outcome !== 'located') void explainNoPosition(outcome, say);
   }
 
   return {
