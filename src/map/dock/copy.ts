@@ -95,6 +95,12 @@ export const LEGEND = {
       '回程分析資料未通過驗證，因此不顯示。這不代表沒有回程路線。',
       '回程分析数据未通过验证，因此不显示。这不代表没有回程路线。',
     ),
+    noneToStart: T4(
+      '自分の出発地点への帰路をここでは計算できないため、色分けしていません。帰路がないという意味ではありません。計画の「出発地点」で登山口を選ぶと表示されます。',
+      "The way back to your own start point can't be worked out here, so nothing is coloured. It does NOT mean there is no way back. With Trailheads as the start point in your plan you see the colours again.",
+      '這裡無法計算回到你的出發點的路線，因此沒有著色。這不代表沒有回程路線。在計畫的「出發點」選擇登山口，就會再顯示顏色。',
+      '这里无法计算回到你的出发点的路线，因此没有着色。这不代表没有回程路线。在计划的“出发点”里选择登山口，就会再显示颜色。',
+    ),
     blue: T4(
       'ほぼ下るだけ（登り返しや歩きはわずか、急斜面なし）',
       'Downhill nearly all the way (little climb or walking, nothing steep)',
