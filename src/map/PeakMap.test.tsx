@@ -1,5 +1,5 @@
 import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
-import { type ComponentProps, useEffect } from 'react';
+import { type ComponentProps, useEffect, useEffectEvent } from 'react';
 import { Text } from 'react-native';
 import { afterEach, expect, it, vi } from 'vitest';
 import { PeakMap, preparePeakMap } from './PeakMap';
@@ -12,10 +12,13 @@ vi.mock('./FieldMap2D', () => ({
   },
 }));
 
-const built = vi.hoisted(() => vi.fn());
+const { built, asked } = vi.hoisted(() => ({ built: vi.fn(), asked: vi.fn() }));
 vi.mock('@/map3d/Map3D', () => ({
-  Map3D() {
+  Map3D({ fix, locateRevision }: ComponentProps<typeof PeakMap>) {
     useEffect(built, []);
+    const ask = useEffectEvent(() => asked(fix?.lat));
+    // biome-ignore lint/correctness/useExhaustiveDependencies: as the mountain is asked for the position
+    useEffect(() => ask(), [locateRevision]);
     return <Text>a mountain</Text>;
   },
 }));
@@ -39,10 +42,13 @@ it('fetches a renderer that did not arrive again on Reload', async () => {
   expect(screen.getByText('a map')).toBeTruthy();
 });
 
-it('builds the mountain once, also when it was fetched beforehand', async () => {
+it('builds the mountain once, also when it was fetched beforehand, and lets it find a position known later', async () => {
   preparePeakMap('3d');
-  render(<PeakMap {...({ view: '3d' } as ComponentProps<typeof PeakMap>)} />);
+  const mapWith = (inputs: object) => <PeakMap {...({ view: '3d', ...inputs } as ComponentProps<typeof PeakMap>)} />;
+  const { rerender } = render(mapWith({ locateRevision: 0 }));
   await screen.findByText('a mountain');
   await act(() => new Promise((resolve) => setTimeout(resolve, 10)));
+  rerender(mapWith({ locateRevision: 1, fix: { lat: 42.8 } }));
+  expect(asked).toHaveBeenLastCalledWith(42.8);
   expect(built).toHaveBeenCalledOnce();
 });

@@ -9,8 +9,12 @@ import type { ViewMode } from './mapPreferences';
 // The two renderers are the largest parts of the app. Each is fetched when it is first needed.
 const views = {
   '2d': fetchedView(async () => (await import('./FieldMap2D')).NativeFieldMap2D),
-  // What else changes on the screen, such as its clock, does not make it draw the mountain again.
-  '3d': fetchedView(async () => memo((await import('@/map3d/Map3D')).Map3D)),
+  '3d': fetchedView(async () => {
+    const { Map3D } = await import('@/map3d/Map3D');
+    // What else changes on the screen, such as its clock, does not make it draw the mountain again. The view is a component of
+    // its own in there: React 19.2 lets the effect events of a memoized one see the values of its first drawing only.
+    return memo((inputs: Map3DProps) => <Map3D {...inputs} />);
+  }),
 };
 const FieldMap2D = views['2d'].View;
 const Map3D = views['3d'].View;
