@@ -113,6 +113,13 @@ describe('drive', () => {
     expect(feed(loop, [...climb, ...drive(3600, { startM: 1600 })])).toMatchObject([{ kind: 'auto_end', trimAt: at(3600) }]);
   });
 
+  test('after a single run from the top of a lift leaves the run in the track', () => {
+    const run = Array.from({ length: 6 }, (_, i) => [fix(i * 240, 400 + 700 * i, 6), ...stay(i * 240 + 60, 2.5, 1000 + 700 * i)]).flat();
+    expect(feed(loopAtCar(), [...run, ...drive(1440, { startM: 4600 }), ...stay(1700, 3, 9000)])).toMatchObject([
+      { kind: 'anchor_moved', trimAt: at(1440) },
+    ]);
+  });
+
   test.each<[string, DayLoopFix[], boolean]>([
     ['at 8.3 m/s', drive(900, { speedMs: 8.3, startM: 600 }), true],
     ['slower', drive(900, { speedMs: 8.29, startM: 600 }), false],

@@ -43,7 +43,7 @@ export class Outing {
 
   /** Whatever it was, it was more than a way to the car or to a shop. */
   get isWorthKeeping(): boolean {
-    return this.glidedMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
+    return this.glidedMs + this.walkedMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
   }
 
   /** When the user set off in the car that was told from `toldMs` on: at the start point, if the drive led from there. */
