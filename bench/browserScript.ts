@@ -9,6 +9,7 @@ export async function browserScript(file: string): Promise<string> {
     write: false,
     format: 'iife',
     resolveExtensions: ['.web.tsx', '.web.ts', '.tsx', '.ts', '.js', '.json'],
+    alias: { 'react-native': 'react-native-web' },
     define: { 'process.env.EXPO_OS': '"web"', __DEV__: 'false' },
   });
   return outputFiles[0]!.text;
