@@ -33,6 +33,7 @@ export function MapDetails({ area, readiness, position, onLocate, lacksShading, 
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const tone = offlineTone(readiness);
+  const isAdded = area.source === 'global';
   const openOfflineSettings = () => navigation.navigate('Settings', { section: 'offline', contextId: Date.now(), from: 'Map' });
   const cloudBase = clouds?.lowBaseM ? [say(TOP_BAR.cloudBase, clouds.lowBaseM)] : [];
   return (
@@ -40,10 +41,10 @@ export function MapDetails({ area, readiness, position, onLocate, lacksShading, 
       <Line
         testID="map-offline-detail"
         icon={OFFLINE_TONES[tone].icon}
-        text={`${say(OFFLINE.noSignal)} · ${readinessText(readiness, say)}`}
+        text={isAdded ? say(OFFLINE.addedPeak) : `${say(OFFLINE.noSignal)} · ${readinessText(readiness, say)}`}
         warns={tone === 'warn'}
-        leadsOn
-        onPress={openOfflineSettings}
+        leadsOn={!isAdded}
+        onPress={isAdded ? undefined : openOfflineSettings}
       />
       {position && (
         <Line
@@ -54,7 +55,7 @@ export function MapDetails({ area, readiness, position, onLocate, lacksShading, 
           onPress={position.action && onLocate}
         />
       )}
-      {area.source === 'global' && <Line mark="◌" text={say(UI.uncuratedNote)} />}
+      {isAdded && <Line mark="◌" text={say(UI.uncuratedNote)} />}
       {lacksShading && <Line icon="warning-outline" text={say(TOP_BAR.lacksShading)} warns />}
       {clouds !== null && (clouds.shroud ?? 0) >= SHROUDED && (
         <Line icon="cloud-outline" text={[say(TOP_BAR.summitInCloud), ...cloudBase].join(' · ')} />

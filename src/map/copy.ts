@@ -29,6 +29,12 @@ export const OFFLINE = {
   absent: T4('未保存', 'Not saved', '未儲存', '未保存'),
   unknown: T4('確認できません', 'Cannot check', '無法確認', '无法确认'),
   checking: T4('確認中…', 'Checking…', '確認中…', '确认中…'),
+  addedPeak: T4(
+    '追加した山は保存できません。圏外では地図を開けません',
+    "A peak that you added can't be saved: with no signal its map doesn't open",
+    '自行新增的山峰無法儲存，沒有訊號時打不開地圖',
+    '自行添加的山峰无法保存，没有信号时打不开地图',
+  ),
 };
 
 /** What the position button does while the position itself has nothing to say. */
