@@ -1,5 +1,11 @@
-import { useCallback } from 'react';
-import { fieldOfflineReadiness, type OfflineReadiness, type TerrainPackState, type TilePackState } from '@/terrain/packs/offlineReadiness';
+import { useCallback, useEffect } from 'react';
+import {
+  downloadEnded,
+  fieldOfflineReadiness,
+  type OfflineReadiness,
+  type TerrainPackState,
+  type TilePackState,
+} from '@/terrain/packs/offlineReadiness';
 import { packComplete, packHasTerrain } from '@/terrain/packs/packFiles';
 import { readManifest } from '@/terrain/packs/packStore';
 import { tilePackProbe } from '@/terrain/packs/tilePackStore';
@@ -18,11 +24,19 @@ async function checkTilePack(areaId: string): Promise<TilePackState> {
   return probe.ok ? { state: 'known', present: probe.status !== null, complete: probe.status?.complete ?? false } : UNKNOWN;
 }
 
-/** Whether the peak can be used without signal, looked up anew each time the screen comes to the front. */
+/** Whether the peak can be used without signal, looked up anew each time the screen comes to the front or a download ends. */
 export function useOfflineReadiness(areaId: string, focused: boolean): OfflineReadiness {
   const lookUpTerrain = useCallback(() => checkTerrainPack(areaId).catch(() => UNKNOWN), [areaId]);
   const lookUpTiles = useCallback(() => checkTilePack(areaId).catch(() => UNKNOWN), [areaId]);
-  const terrain = useLoaded(focused ? lookUpTerrain : null).value;
-  const tiles = useLoaded(focused ? lookUpTiles : null).value;
+  const { value: terrain, reload: reloadTerrain } = useLoaded(focused ? lookUpTerrain : null);
+  const { value: tiles, reload: reloadTiles } = useLoaded(focused ? lookUpTiles : null);
+  useEffect(
+    () =>
+      downloadEnded.add(() => {
+        reloadTerrain();
+        reloadTiles();
+      }),
+    [reloadTerrain, reloadTiles],
+  );
   return fieldOfflineReadiness(terrain ?? CHECKING, tiles ?? CHECKING);
 }

@@ -6,6 +6,7 @@ import { inUserLanguage } from '@/core/text/userLanguage';
 import { WORDS } from '@/core/text/words';
 import { dialogs } from '@/platform/dialogs';
 import { queueOf } from '@/platform/queue';
+import { downloadEnded } from '@/terrain/packs/offlineReadiness';
 import { checkUpdate, downloadArea, evictArea } from '@/terrain/packs/packDownload';
 import { PACK_FILES, type PackManifest, type PackUpdate } from '@/terrain/packs/packFiles';
 import { localJson, packManifest } from '@/terrain/packs/packStore';
@@ -65,6 +66,7 @@ export function createPeakPack(peakId: string) {
       tellFailure();
     }
     change({ download: null });
+    downloadEnded.tell();
     await refresh();
   }
 
@@ -74,6 +76,7 @@ export function createPeakPack(peakId: string) {
     const box = await packBox(peakId);
     const tiles = box && (await downloadTilePack(peakId, box, tier, (tilePercent) => change({ tilePercent })));
     change({ tiles: tiles ?? (await tilePackStatus(peakId)), tilePercent: null });
+    downloadEnded.tell();
   }
 
   async function remove() {

@@ -1,3 +1,8 @@
+import { listeners } from '@/platform/listeners';
+
+/** Told when a download has ended, which may be long after its user has gone on to another screen. */
+export const downloadEnded = listeners<void>();
+
 /** What is known of the peak's offline pack, and of its map tiles. */
 export type TerrainPackState = { state: 'checking' } | { state: 'unknown' } | { state: 'known'; terrain: boolean; complete: boolean };
 export type TilePackState = { state: 'checking' } | { state: 'unknown' } | { state: 'known'; present: boolean; complete: boolean };
