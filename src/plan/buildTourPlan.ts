@@ -75,7 +75,8 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     decisionSupport,
     humanDecisions: [],
   };
-  const delta = planDelta(savedPlan, plan);
+  // Beside no forecast at all, the saved one would seem to have changed.
+  const delta = plan.conditions.unavailable ? null : planDelta(savedPlan, plan);
   if (delta) {
     plan.delta = planCell(
       'certain',
