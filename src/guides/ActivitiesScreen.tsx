@@ -99,7 +99,7 @@ export function ActivitiesScreen() {
           </BoardListView>
         </>
       )}
-      {section === 'guides' && <GuideList board={board} terrainId={areaId} />}
+      {section === 'guides' && <GuideList board={board} referral={{ terrainId: areaId }} />}
       {section === 'bookings' && ACTIVITY_BOOKING_READY && (
         <RequestList requests={requests} onOpen={(signupId) => open('Activity', { mode: 'status', signupId })} />
       )}

@@ -10,29 +10,29 @@ import { BoardListView } from './BoardListView';
 import { MessageGuide } from './chat/MessageGuide';
 import { GUIDES_COPY as COPY } from './copy';
 import { type Guide, guidesForTerrain } from './guideBoard';
-import { appGuideReferralUrl } from './serviceAreas';
+import { appGuideReferralUrl, type GuideReferral } from './serviceAreas';
 import type { useGuideBoard } from './useGuideBoard';
 
-type GuideListProps = { board: ReturnType<typeof useGuideBoard>; terrainId: string };
+type GuideListProps = { board: ReturnType<typeof useGuideBoard>; referral: GuideReferral };
 
 /** The guides of a peak, then all others. */
-export function GuideList({ board, terrainId }: GuideListProps) {
+export function GuideList({ board, referral }: GuideListProps) {
   const say = useText();
   return (
     <BoardListView list={board.value?.guides ?? null} refreshing={board.refreshing} onRetry={board.refresh} copy={COPY}>
       {(guides) => {
         if (guides.length === 0) return <Empty icon="people-outline" title={say(COPY.emptyTitle)} note={say(COPY.emptyNote)} />;
-        const { here, elsewhere } = guidesForTerrain(guides, terrainId);
+        const { here, elsewhere } = guidesForTerrain(guides, referral.terrainId);
         return (
           <>
             <SectionLabel>{say(COPY.here)}</SectionLabel>
             {here.length === 0 && <Text style={TYPE.note}>{say(COPY.noneHere)}</Text>}
             {here.map((guide) => (
-              <GuideCard key={guide.id} guide={guide} terrainId={terrainId} />
+              <GuideCard key={guide.id} guide={guide} referral={referral} />
             ))}
             {elsewhere.length > 0 && <SectionLabel>{say(COPY.elsewhere)}</SectionLabel>}
             {elsewhere.map((guide) => (
-              <GuideCard key={guide.id} guide={guide} terrainId={terrainId} />
+              <GuideCard key={guide.id} guide={guide} referral={referral} />
             ))}
           </>
         );
@@ -41,12 +41,12 @@ export function GuideList({ board, terrainId }: GuideListProps) {
   );
 }
 
-function GuideCard({ guide, terrainId }: { guide: Guide; terrainId: string }) {
+function GuideCard({ guide, referral }: { guide: Guide; referral: GuideReferral }) {
   const lang = useLang();
   const say = useText();
   const name = say(guide.name) || guide.id;
   const profile = say(guide.url);
-  const ask = appGuideReferralUrl(lang, { terrainId }) ?? profile;
+  const ask = appGuideReferralUrl(lang, referral) ?? profile;
   const quals = guide.quals.filter(({ verified }) => verified).map(({ body, level }) => `${body} ${level}`.trim());
   const open = (url: string) => () => openPage(url);
   return (

@@ -6,6 +6,7 @@ import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
+import type { GuideReferral } from './serviceAreas';
 
 const COPY = {
   title: T4('この山のガイド', 'Guides for this mountain', '這座山的嚮導', '这座山的向导'),
@@ -13,10 +14,10 @@ const COPY = {
   open: T4('ガイドを見る', 'See guides', '查看嚮導', '查看向导'),
 };
 
-type GuidesEntryCardProps = { terrainId: string; note?: LocalizedText; testID?: string };
+type GuidesEntryCardProps = GuideReferral & { note?: LocalizedText; testID?: string };
 
-/** Leads to the guides of a peak, and from there back to the screen that shows the card. */
-export function GuidesEntryCard({ terrainId, note = COPY.note, testID }: GuidesEntryCardProps) {
+/** Leads to the guides of a peak, with what the user wants one for, and from there back to the screen that shows the card. */
+export function GuidesEntryCard({ note = COPY.note, testID, ...referral }: GuidesEntryCardProps) {
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const { name: from } = useRoute();
@@ -28,7 +29,7 @@ export function GuidesEntryCard({ terrainId, note = COPY.note, testID }: GuidesE
           kind="ghost"
           icon="chevron-forward"
           label={say(COPY.open)}
-          onPress={() => navigation.navigate('Guides', { terrainId, contextId: Date.now(), from })}
+          onPress={() => navigation.navigate('Guides', { ...referral, contextId: Date.now(), from })}
           style={styles.button}
         />
       </Card>

@@ -1,6 +1,5 @@
-import { type RouteProp, useRoute } from '@react-navigation/native';
+import { useRoute } from '@react-navigation/native';
 import { areaById } from '@/core/areas/areas';
-import type { RouteParams } from '@/ui/appNavigation';
 import { BackToOpener } from '@/ui/BackToOpener';
 import { useArea, useText } from '@/ui/hooks';
 import { useBackToOpener } from '@/ui/navigation';
@@ -8,14 +7,14 @@ import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { GUIDES_COPY } from './copy';
 import { GuideList } from './GuideList';
+import type { GuideReferral } from './serviceAreas';
 import { useGuideBoard } from './useGuideBoard';
 
 /** The guides for the peak `terrainId`, or for the selected one. */
 export function GuidesScreen() {
   const say = useText();
   const [selected] = useArea();
-  const { terrainId: asked } = useRoute<RouteProp<RouteParams>>().params ?? {};
-  const terrainId = (typeof asked === 'string' && asked) || selected;
+  const { terrainId = selected, routeId, date } = (useRoute().params ?? {}) as Partial<GuideReferral>;
   const board = useGuideBoard();
   useBackToOpener('Guides');
   return (
@@ -29,7 +28,7 @@ export function GuidesScreen() {
         />
       }
     >
-      <GuideList board={board} terrainId={terrainId} />
+      <GuideList board={board} referral={{ terrainId, routeId, date }} />
     </Page>
   );
 }

@@ -13,7 +13,7 @@ const SERVICE_AREAS: ReadonlyMap<string, string> = new Map([
 export const guideServiceAreaForTerrain = (terrainId: string): string | null => SERVICE_AREAS.get(terrainId) ?? null;
 
 /** What the user wants a guide for. The web page takes over what it understands. */
-type GuideReferral = {
+export type GuideReferral = {
   terrainId: string;
   /** As in "yotei-2". */
   routeId?: string;

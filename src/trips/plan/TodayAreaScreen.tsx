@@ -51,7 +51,13 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
               startPicker={startPicker}
               refresh={{ asked: draft.date === today ? weather.askedNow : weather.askedWindow, onPress: day.reload }}
             />
-            <GuidesEntryCard terrainId={area.id} note={GUIDES_NOTE} testID="guides-entry-plan" />
+            <GuidesEntryCard
+              terrainId={area.id}
+              routeId={`${area.id}-${day.routeIndex + 1}`}
+              date={draft.date}
+              note={GUIDES_NOTE}
+              testID="guides-entry-plan"
+            />
             <PlanTools day={day} />
           </View>
         </Rise>
