@@ -55,6 +55,12 @@ export const WATCH_SHEET_COPY = {
     '已開啟 — 開始記錄後就會傳送',
     '已打开 — 开始记录后就会发送',
   ),
+  sending: T4(
+    '有効 — 記録中は数分ごとに送信します',
+    'On — it sends every few minutes while you record',
+    '已開啟 — 記錄期間每隔幾分鐘傳送一次',
+    '已打开 — 记录期间每隔几分钟发送一次',
+  ),
   preparing: T4(
     'サーバー準備中。しばらくしてから。',
     'Server not ready — try again shortly',
