@@ -46,6 +46,8 @@ test('the mountain needs no more than the graphics of a phone, which takes them 
   // The simulated phone keeps its state, for which a page needs an address.
   await page.route('**', (route) => route.fulfill({ contentType: 'text/html', body: '<body style="margin: 0">' }));
   await page.goto('http://phone.example');
+  // The phone's script engine has none.
+  await page.evaluate(() => Reflect.deleteProperty(window, 'FinalizationRegistry'));
   await page.addScriptTag({ content: await phoneScript() });
   for (const terrainMode of ['winter', 'plain', 'photo'] as const) {
     await page.evaluate((mode) => window.showMountain({ terrainMode: mode, slopeTint: true }), terrainMode);

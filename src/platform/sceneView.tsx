@@ -4,6 +4,14 @@ import { PixelRatio, StyleSheet, View } from 'react-native';
 import type { SceneViewProps } from './sceneContract';
 import { useSceneRoot } from './sceneRoot';
 
+// The phone's script engine has none. The 3D library only drops small notes with it on things that nobody has disposed of.
+globalThis.FinalizationRegistry ??= class {
+  register(): void {}
+  unregister(): boolean {
+    return false;
+  }
+} as unknown as FinalizationRegistryConstructor;
+
 /** The part of the phone's graphics context that is used here. */
 type PhoneContext = {
   drawingBufferWidth: number;
