@@ -39,8 +39,8 @@ export type Map3DProps = Pick<SceneInputs, 'data'> &
     dangerContextNote?: string | null;
     /** How far the controls at the bottom reach up, in dp. */
     bottomChromeTop?: number | null;
-    /** Where the buttons at the right begin, in dp from the top; null before they have a place. */
-    columnTop?: number | null;
+    /** Where the buttons at the right begin, in dp from the top. */
+    columnTop?: number;
     /** Each rise asks for one move: to the position, or to the whole peak. */
     locateRevision?: number;
     overviewRevision?: number;

@@ -97,9 +97,8 @@ function Swatch({ color, label, bar = false }: Key) {
 function waitingText(kind: MapLegend, { wayBack, ates }: LegendProps['map'], say: Say): string | null {
   if (kind === 'ates' && ates !== 'ready') return say(ates === 'none' ? ATES_NOTE_TEXT.unreachable : ATES_LOADING);
   if (kind !== 'return' || wayBack.status === 'ready') return null;
-  // Only the phone's own calculation can fail for a start point.
-  const none = wayBack.toOwnStart ? LEGEND.return.noneToStart : RETURN_NONE;
-  return say(wayBack.status === 'none' ? none : LEGEND.return[wayBack.status]);
+  if (wayBack.status !== 'none') return say(LEGEND.return[wayBack.status]);
+  return say(wayBack.toOwnStart ? LEGEND.return.noneToStart : RETURN_NONE);
 }
 
 const ATES_CLASSES: readonly AtesClass[] = ['simple', 'challenging', 'complex', 'extreme'];
