@@ -28,20 +28,6 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('fetches a renderer that did not arrive again on Reload', async () => {
-  vi.spyOn(console, 'log').mockReturnValue();
-  vi.spyOn(console, 'error').mockReturnValue();
-  vi.useFakeTimers();
-  render(<PeakMap {...({ view: '2d' } as ComponentProps<typeof PeakMap>)} />);
-  for (let heal = 0; heal < 4; heal++) await act(() => vi.advanceTimersByTimeAsync(400));
-  const reload = screen.getByRole('button', { name: /Reload/ });
-
-  network.isDown = false;
-  fireEvent.click(reload);
-  await act(() => vi.advanceTimersByTimeAsync(10));
-  expect(screen.getByText('a map')).toBeTruthy();
-});
-
 it('builds the mountain once, also when it was fetched beforehand, and lets it find a position known later', async () => {
   preparePeakMap('3d');
   const mapWith = (inputs: object) => <PeakMap {...({ view: '3d', ...inputs } as ComponentProps<typeof PeakMap>)} />;
@@ -51,4 +37,27 @@ it('builds the mountain once, also when it was fetched beforehand, and lets it f
   rerender(mapWith({ locateRevision: 1, fix: { lat: 42.8 } }));
   expect(asked).toHaveBeenLastCalledWith(42.8);
   expect(built).toHaveBeenCalledOnce();
+});
+
+it('fetches a renderer that did not arrive again on Reload, and shows the other view meanwhile', async () => {
+  vi.spyOn(console, 'log').mockReturnValue();
+  vi.spyOn(console, 'error').mockReturnValue();
+  vi.useFakeTimers();
+  const mapIn = (view: string) => <PeakMap {...({ view } as ComponentProps<typeof PeakMap>)} />;
+  const { rerender } = render(mapIn('2d'));
+  const failed = async () => {
+    for (let heal = 0; heal < 4; heal++) await act(() => vi.advanceTimersByTimeAsync(400));
+  };
+  await failed();
+  rerender(mapIn('3d'));
+  await act(() => vi.advanceTimersByTimeAsync(10));
+  expect(screen.getByText('a mountain')).toBeTruthy();
+  rerender(mapIn('2d'));
+  await failed();
+  const reload = screen.getByRole('button', { name: /Reload/ });
+
+  network.isDown = false;
+  fireEvent.click(reload);
+  await act(() => vi.advanceTimersByTimeAsync(10));
+  expect(screen.getByText('a map')).toBeTruthy();
 });

@@ -28,9 +28,9 @@ type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
   scene: Partial<Map3DProps>;
 };
 
-/** A failure of the map stays here: the controls around it go on working. */
+/** A failure of the map stays here: the controls around it go on working, and lead to the other view. */
 export const PeakMap = ({ view, scene, ...inputs }: PeakMapProps) => (
-  <ErrorBoundary>{view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}</ErrorBoundary>
+  <ErrorBoundary key={view}>{view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}</ErrorBoundary>
 );
 
 /** React's `lazy` would keep a failure for good; this asks for the view again whenever it is drawn afresh. */
