@@ -109,15 +109,15 @@ describe('batches', () => {
 });
 
 describe('the recorder', () => {
-  it('is turned on and off, and armed again after a restart, which it may seem to have outlived', async () => {
+  it('is turned on and off, and not started twice when the app is only shown anew', async () => {
     expect(await startPassive()).toBe(true);
     expect([await isPassiveOn(), await wasEnabled()]).toEqual([true, true]);
     await rearmPassiveIfEnabled();
-    expect(tasks.start).toHaveBeenCalledTimes(2);
+    expect(tasks.start).toHaveBeenCalledTimes(1);
     await stopPassive();
     expect([await isPassiveOn(), await wasEnabled()]).toEqual([false, false]);
     await rearmPassiveIfEnabled();
-    expect(tasks.start).toHaveBeenCalledTimes(2);
+    expect(tasks.start).toHaveBeenCalledTimes(1);
   });
 
   it('stays off without permission', async () => {
@@ -146,5 +146,16 @@ describe('the recorder', () => {
     await startPassive();
     phone.stop = () => {};
     await expect(stopPassiveForAccountDeletion()).rejects.toThrow('passive location task is still running');
+  });
+
+  it('is armed again by the next run of the app, which it may seem to have outlived', async () => {
+    await startPassive();
+    vi.resetModules();
+    const phoneLater = await import('@/platform/keyValue');
+    await phoneLater.keyValue.set('kelvaron.ruder.enabled.v1', '1');
+    const nextRun = await import('./explored');
+    expect(await nextRun.isPassiveOn()).toBe(true);
+    await nextRun.rearmPassiveIfEnabled();
+    expect(tasks.start).toHaveBeenCalledTimes(2);
   });
 });

@@ -21,6 +21,8 @@ type ExploredCellRecord = { lon: number; lat: number; w: number; last: string };
 
 /** Set by an account deletion until the recorder is turned on again: nothing may write cells. */
 let tornDown = false;
+/** This run of the app has started the task, which runs since then with its service. */
+let startedNow = false;
 const starts = new Set<Promise<unknown>>();
 const batchInTurn = serialQueue();
 
@@ -86,6 +88,7 @@ async function startUpdates(): Promise<boolean> {
     showsIndicator: false,
     notice: { title: BG_NOTICE_TITLE, body: inUserLanguage(BG_NOTE_EXPLORE), colour: BG_NOTICE_COLOUR },
   });
+  startedNow = true;
   if (!stillWanted()) {
     await stopUpdates();
     return false;
@@ -113,9 +116,11 @@ export const wasEnabled = (): Promise<boolean> =>
 
 /**
  * At the start of the app. A task that seems to run is started too: after a restart the system brings it back without the
- * service that lets it work while the screen is off.
+ * service that lets it work while the screen is off. The app's root can also be mounted anew while a tour is recorded, whose
+ * notice another start would replace.
  */
 export async function rearmPassiveIfEnabled(): Promise<void> {
+  if (startedNow) return;
   const token = beginAccountDataOperation();
   if ((await wasEnabled()) && canCommitAccountDataOperation(token)) await startPassive();
 }
@@ -128,6 +133,7 @@ export async function stopPassiveForAccountDeletion(): Promise<void> {
 }
 
 async function stopUpdates(): Promise<void> {
+  startedNow = false;
   if (await tasks.isRunning(TASK)) await tasks.stop(TASK);
 }
 
