@@ -1,6 +1,9 @@
+import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
+import { SAVED_PLANS } from '@/trips/savedPlans/copy';
+import { SavedPlansSheet } from '@/trips/savedPlans/SavedPlansSheet';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -13,7 +16,8 @@ import type { DayPlan } from './useDayPlan';
 /** What is still awaited, and what could not be had. */
 export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
   const say = useText();
-  const { weather, peak, today, heldBack, reload } = day;
+  const { weather, peak, today, saved, heldBack, reload } = day;
+  const [readsSaved, setReadsSaved] = useState(false);
   const { isToday, forecast } = planDateSelection(date, weather.days, today);
   const isKnown = Boolean(isToday ? weather.now : forecast);
   const isAwaited = (isToday ? weather.askedNow : weather.askedWindow) === 'waiting';
@@ -25,8 +29,12 @@ export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
           {isToday && <Icon name="cloud-offline-outline" size={20} color={C.warn} />}
           <Text style={styles.text}>{say(isToday ? UI.wxUnavailable : UI.noForecast)}</Text>
           <Btn kind="ghost" label={say(WORDS.retry)} onPress={reload} />
+          {saved && (
+            <Btn kind="ghost" icon="bookmark" label={say(SAVED_PLANS.one)} onPress={() => setReadsSaved(true)} testID="saved-forecast" />
+          )}
         </View>
       )}
+      {saved && readsSaved && <SavedPlansSheet only={saved} onClose={() => setReadsSaved(false)} />}
       {!isKnown && isAwaited && <ActivityIndicator color={C.accent} />}
       {!peak.published && <Text style={TYPE.note}>{say(ROUTES_STATUS.checking)}</Text>}
       {(isUnmatched || peak.unavailable) && (

@@ -8,7 +8,7 @@ import { buildTourPlan } from '@/plan/buildTourPlan';
 import { planReach } from '@/plan/route/planReach';
 import { useSavedPlans } from '@/plan/savedPlans';
 import { planHoursFor } from '@/plan/time/window';
-import type { TourPlan } from '@/plan/tourPlan';
+import type { SavedPlan, TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { useDanger, useJapanToday, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
 import { useKeptParts } from '@/ui/useKeptParts';
@@ -21,6 +21,8 @@ import { resolveTripRoute, type TripTiming } from './tripTiming';
 
 export type DayPlan = {
   plan: TourPlan;
+  /** What the user kept of the same peak and day. */
+  saved: SavedPlan | null;
   today: string;
   weather: PlanWeather;
   peak: PeakRoutes;
@@ -49,7 +51,7 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
   const [rose] = useRose(area.id);
   const age = useTranscriptAge(area.id);
   const { date } = timing;
-  const saved = useSavedPlans().find(({ plan: { meta } }) => meta.areaId.value === area.id && meta.date.value === date);
+  const saved = useSavedPlans().find(({ plan: { meta } }) => meta.areaId.value === area.id && meta.date.value === date) ?? null;
 
   const routeIndex = resolveTripRoute(timing.route, peak.published?.routes ?? null);
   const run = peak.published?.runs[routeIndex] ?? null;
@@ -102,11 +104,12 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     todayDate: window?.today ?? '',
     parking: weather.parking ?? NONE,
     parkingUnavailable: weather.parking === null,
-    savedPlan: saved ?? null,
+    savedPlan: saved,
   });
 
   return {
     plan: useKeptParts(useMemo(() => buildTourPlan(input), [input])),
+    saved,
     today,
     weather,
     peak,

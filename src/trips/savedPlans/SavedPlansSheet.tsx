@@ -20,31 +20,38 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { SAVED_PLANS as COPY } from './copy';
 import { useKeepPlans } from './useKeepPlans';
 
+type SavedPlansSheetProps = {
+  /** The one to be read, in place of the list. */
+  only?: SavedPlan;
+  onClose: () => void;
+};
+
 /** The plans that the user kept. They are read from the phone, so they open without signal. */
-export function SavedPlansSheet({ onClose }: { onClose: () => void }) {
+export function SavedPlansSheet({ only, onClose }: SavedPlansSheetProps) {
   const say = useText();
   const insets = useSafeAreaInsets();
   const reduced = useReducedMotion();
   const plans = useSavedPlans();
-  const [opened, setOpened] = useState<SavedPlan | null>(null);
-  const backToList = () => setOpened(null);
+  const [opened, setOpened] = useState<SavedPlan | null>(only ?? null);
+  const goBack = only ? onClose : () => setOpened(null);
   const isEmpty = plans.length === 0;
   useEffect(() => {
     if (isEmpty) onClose();
   }, [isEmpty, onClose]);
 
   const title = say(opened ? COPY.one : COPY.open);
-  const leave = opened ? (
-    <GlyphButton icon="chevron-back" size={46} label={say(COPY.back)} onPress={backToList} testID="saved-plans-back" />
-  ) : (
-    <CloseButton onPress={onClose} testID="saved-plans-close" />
-  );
+  const leave =
+    opened && !only ? (
+      <GlyphButton icon="chevron-back" size={46} label={say(COPY.back)} onPress={goBack} testID="saved-plans-back" />
+    ) : (
+      <CloseButton onPress={onClose} testID="saved-plans-close" />
+    );
   return (
-    <ClosableModal name={title} animationType={reduced ? 'none' : 'slide'} onClose={opened ? backToList : onClose}>
+    <ClosableModal name={title} animationType={reduced ? 'none' : 'slide'} onClose={opened ? goBack : onClose}>
       {/* The list and each plan begin at their top. */}
       <Page key={opened ? planKey(opened.plan) : 'list'} testID="saved-plans" header={<ScreenHeader title={title} right={leave} />}>
         {opened ? (
-          <OpenedPlan saved={opened} onRemoved={backToList} />
+          <OpenedPlan saved={opened} onRemoved={goBack} />
         ) : (
           <Card>
             <CardHead icon="cloud-offline-outline" title={say(COPY.offline)} note={say(COPY.offlineNote)} />
