@@ -60,6 +60,7 @@ export const files: Files = {
   },
   move: (from, to) => moveAsync({ from: fileUri(from), to: fileUri(to) }),
   copy: (from, to) => copyAsync({ from: fileUri(from), to: fileUri(to) }),
+  freeBytes: () => Paths.availableDiskSpace,
   download,
 };
 

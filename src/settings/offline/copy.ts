@@ -38,6 +38,13 @@ export const OFFLINE_COPY = {
   high: T4('高精細', 'High detail', '高解析', '高精细'),
   about: T4('約{}MB', 'about {}MB', '約 {}MB', '约 {}MB'),
 
+  fullTitle: T4('スマートフォンの空き容量が足りません', "The phone's storage is full", '手機儲存空間不足', '手机存储空间不足'),
+  fullMessage: T4(
+    '空きを作ってから、もう一度ダウンロードしてください。',
+    'Free some space, then download again.',
+    '請先騰出空間，再重新下載。',
+    '请先腾出空间，再重新下载。',
+  ),
   failedTitle: T4(
     'オフラインデータの更新を完了できませんでした',
     'Offline update could not finish',

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { inUserLanguage } from '@/core/text/userLanguage';
 import { failOnce } from '@/platform/faults';
 import { files } from '@/platform/files';
 import { generation, origin, startOrigin } from '@/terrain/fakeOrigin';
@@ -89,4 +90,17 @@ it('deletes nothing unasked, nor during a download, and says when the phone refu
 
   await pack.remove();
   expect([standing(), pack.get().open]).toEqual([null, false]);
+});
+
+it('names a full storage as what kept files from the pack', async () => {
+  const download = vi.spyOn(files, 'download').mockRejectedValue(new Error('no space left'));
+  await pack.download();
+  expect(dialogs.tell).not.toHaveBeenCalled();
+
+  vi.spyOn(files, 'freeBytes').mockReturnValue(1_000_000);
+  await pack.download();
+  expect(dialogs.tell).toHaveBeenCalledWith(inUserLanguage(COPY.fullTitle), inUserLanguage(COPY.fullMessage));
+  download.mockRestore();
+  await pack.download();
+  expect(dialogs.tell).toHaveBeenCalledTimes(1);
 });
