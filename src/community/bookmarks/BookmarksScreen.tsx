@@ -1,7 +1,7 @@
 import { type NavigationProp, useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
-import { allAreas } from '@/core/areas/areas';
+import { type Area, allAreas } from '@/core/areas/areas';
 import { areaStore } from '@/core/stores';
 import { dialogs } from '@/platform/dialogs';
 import type { RouteParams } from '@/ui/appNavigation';
@@ -24,6 +24,12 @@ import { useCommunityBookmarks } from './useCommunityBookmarks';
 
 const KINDS: readonly BookmarkKind[] = ['event', 'course', 'activity'];
 
+/** The peak of a route; nothing for another phone's own peaks, which are unknown here. */
+function peakOf(target: string): Area | undefined {
+  const areaId = parseCourseBookmark(target)?.areaId;
+  return allAreas().find(({ id }) => id === areaId);
+}
+
 export function BookmarksScreen() {
   const say = useText();
   const navigation = useNavigation<NavigationProp<RouteParams>>();
@@ -43,8 +49,7 @@ export function BookmarksScreen() {
     if (kind === 'event') navigation.navigate('Activity', { mode: 'detail', eventId: target, ...opener });
     if (kind === 'activity') navigation.navigate('PublicActivities', { activityId: target, ...opener });
     const route = kind === 'course' ? parseCourseBookmark(target) : null;
-    // Another phone's own peaks are unknown here.
-    if (!route || !allAreas().some(({ id }) => id === route.areaId)) return;
+    if (!route || !peakOf(target)) return;
     areaStore.set(route.areaId);
     navigation.navigate('Trips', { screen: 'Routes', params: { routeName: route.name, ...opener } });
   }
@@ -72,7 +77,8 @@ export function BookmarksScreen() {
             multiline
             icon="bookmark"
             label={bookmark.title}
-            note={say(BOOKMARK_COPY.kind[kind])}
+            // Many mountains have a south face.
+            note={[say(BOOKMARK_COPY.kind[kind]), kind === 'course' && peakOf(bookmark.target)?.name].filter(Boolean).join(' · ')}
             onPress={() => open(bookmark)}
           />
           <Btn
