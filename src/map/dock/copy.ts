@@ -96,10 +96,10 @@ export const LEGEND = {
       '回程分析数据未通过验证，因此不显示。这不代表没有回程路线。',
     ),
     noneToStart: T4(
-      '自分の出発地点への帰路をここでは計算できないため、色分けしていません。帰路がないという意味ではありません。計画の「出発地点」で登山口を選ぶと表示されます。',
-      "The way back to your own start point can't be worked out here, so nothing is coloured. It does NOT mean there is no way back. With Trailheads as the start point in your plan you see the colours again.",
-      '這裡無法計算回到你的出發點的路線，因此沒有著色。這不代表沒有回程路線。在計畫的「出發點」選擇登山口，就會再顯示顏色。',
-      '这里无法计算回到你的出发点的路线，因此没有着色。这不代表没有回程路线。在计划的“出发点”里选择登山口，就会再显示颜色。',
+      'ここでは自分の出発地点への帰路を計算できません。帰路がないという意味ではありません。計画で登山口を選ぶと色が出ます。',
+      "Can't work out the way back to your start point here. It does NOT mean there is none. Choose Trailheads in your plan to see the colours.",
+      '這裡無法計算回到你的出發點的路線。這不代表沒有回程路線。在計畫裡選擇登山口，就會顯示顏色。',
+      '这里无法计算回到你的出发点的路线。这不代表没有回程路线。在计划里选择登山口，就会显示颜色。',
     ),
     blue: T4(
       'ほぼ下るだけ（登り返しや歩きはわずか、急斜面なし）',
