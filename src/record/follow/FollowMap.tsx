@@ -15,7 +15,7 @@ import { MapView } from '@/platform/mapView';
 import type { TrackFix } from '@/recording/track/trackTypes';
 import type { RouteParams } from '@/ui/appNavigation';
 import { GlyphButton } from '@/ui/GlyphButton';
-import { useSelectedArea, useText } from '@/ui/hooks';
+import { useInSight, useSelectedArea, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -136,7 +136,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
       ? [{ id: 'kv-facing', at: [center.lon, center.lat], element: <FacingCone deg={heading.deg} sure={heading.calibrated} /> }]
       : [];
 
-  const { missing: isBlack } = useImagesMissing(peakId, focused);
+  const { missing: isBlack } = useImagesMissing(peakId, useInSight());
   const credits = [
     ...(isBlack ? [MAP_AREA.withoutImages] : [UI.attrPhoto, ...(preset.hillshade.enabled ? [UI.attrDem] : [])]),
     ...(shown ? [UI.attrOsm] : []),
