@@ -245,7 +245,4 @@ it('compares with the saved plan and survives a copy through JSON', () => {
   expect(now.delta?.value.items).toMatchObject([{ key: 'danger', was: 2, now: 3 }]);
   expect(kinds(now).at(-1)).toBe('change-meaning');
   expect(now.equipment?.value).toEqual(['rope 30 m']);
-
-  const withoutSignal = plan({ savedPlan: { plan: copy, savedAt: '2027-01-15T02:00:00.000Z' }, wxDay: null, ensemble: null });
-  expect(withoutSignal.delta).toBeNull();
 });

@@ -75,8 +75,7 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     decisionSupport,
     humanDecisions: [],
   };
-  // Beside no forecast at all, the saved one would seem to have changed.
-  const delta = plan.conditions.unavailable ? null : planDelta(savedPlan, plan);
+  const delta = planDelta(savedPlan, plan);
   if (delta) {
     plan.delta = planCell(
       'certain',

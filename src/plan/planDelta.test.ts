@@ -31,6 +31,9 @@ it('tells a gap in one of the plans from a change', () => {
     ['rose', null, 3, null],
   ]);
   expect(changes(day({ windFromDeg: null }), {})).toEqual([['windDir', null, 310, null]]);
+  const withoutSignal = delta({ danger: 2 }, { wxDay: null, ensemble: null, danger: 3 });
+  expect(withoutSignal).toMatchObject({ scopeChanged: false, items: [{ key: 'danger', was: 2, now: 3 }] });
+  expect(withoutSignal.unavailable).toBeGreaterThan(5);
 });
 
 it('leaves out what does not speak of the same hours, route or weather', () => {

@@ -74,14 +74,18 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   delta.windowMoved = hasWindowMoved(was, now);
   delta.sameForecast = isSameForecast(was, now);
   const leftOut = { conditions: delta.scopeChanged, window: delta.windowMoved || routeChanged };
+  const lacksForecast = was.conditions.unavailable || now.conditions.unavailable;
   for (const row of ROWS) {
     if (row.group && leftOut[row.group]) continue;
     const before = finite(row.read(was));
     const after = finite(row.read(now));
     if (before === null && after === null) continue;
-    if (before === null || after === null) delta.unavailable += 1;
-    else delta.compared += 1;
-    if (before === null || after === null || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
+    const isWhole = before !== null && after !== null;
+    if (isWhole) delta.compared += 1;
+    else delta.unavailable += 1;
+    // Beside no forecast at all, each figure of the other one would seem to have changed.
+    if (!isWhole && row.group && lacksForecast) continue;
+    if (!isWhole || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
   }
   return delta;
 }
