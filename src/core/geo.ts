@@ -15,6 +15,9 @@ export const WORLD: Box = [-180, -90, 180, 90];
 export const isPlace = <Value extends { lat?: unknown; lon?: unknown }>(value: Value): value is Value & Place =>
   typeof value.lat === 'number' && typeof value.lon === 'number' && isInBox(WORLD, value.lon, value.lat);
 
+/** To be read, and read out: to about a metre. */
+export const coordinatesText = ({ lat, lon }: Place): string => `${lat.toFixed(5)}, ${lon.toFixed(5)}`;
+
 /** The place of a point in the frame of a terrain: metres from the centre of its box, x to the east and z to the south. */
 export const lonLatFromXZ = ([west, south, east, north]: Box, metricW: number, metricH: number, x: number, z: number): Place => ({
   lon: west + (x / metricW + 0.5) * (east - west),

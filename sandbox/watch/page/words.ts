@@ -1,4 +1,5 @@
 import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { coordinatesText } from '@/core/geo';
 import { type Lang, sayIn, T4 } from '@/core/text/text';
 import type { News } from '../links';
 
@@ -104,6 +105,6 @@ export function wordsFor(news: News | null, lang: Lang): Words {
       battery: [say(COPY.battery), battery === null ? '' : `${battery}%`],
       height: [say(COPY.height), last?.ele == null ? '' : `${Math.round(last.ele)} m`],
     },
-    advice: last ? say(COPY.advice, `${last.lat.toFixed(5)}, ${last.lon.toFixed(5)}`) : '',
+    advice: last ? say(COPY.advice, coordinatesText(last)) : '',
   };
 }

@@ -1,5 +1,6 @@
 import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
+import { coordinatesText } from '@/core/geo';
 import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
@@ -33,7 +34,7 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
       {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
       <View>
         <Text style={TYPE.note}>{`${deviceTime(observedAt)} · ${shownUntil}`}</Text>
-        <Text style={TYPE.note}>{`${lat.toFixed(5)}, ${lon.toFixed(5)}`}</Text>
+        <Text style={TYPE.note}>{coordinatesText(memo)}</Text>
       </View>
       <View style={styles.buttons}>
         <Btn

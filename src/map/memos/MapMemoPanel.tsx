@@ -3,6 +3,7 @@ import { COMMUNITY_COPY as COPY } from '@/community/copy';
 import type { MemoPlace } from '@/community/mapMemos';
 import { MAP_MEMO_COPY } from '@/community/memos/copy';
 import type { FieldMemo } from '@/community/memos/fieldMemos';
+import { coordinatesText } from '@/core/geo';
 import type { Lang } from '@/core/text/text';
 import { Btn } from '@/ui/Btn';
 import { useLang, useText } from '@/ui/hooks';
@@ -45,7 +46,7 @@ function PlacePicker({ picked, gps, onGps, onCreate, onCancelPick }: MapMemoPane
   return (
     <>
       <Text testID="map-memo-coordinate" style={TYPE.label}>
-        {picked ? `${picked.lat.toFixed(5)}, ${picked.lon.toFixed(5)}` : say(MAP_MEMO_COPY.waysToChoose)}
+        {picked ? coordinatesText(picked) : say(MAP_MEMO_COPY.waysToChoose)}
       </Text>
       {!gps && <Text style={TYPE.note}>{say(MAP_MEMO_COPY.needsGps)}</Text>}
       <View style={styles.buttons}>

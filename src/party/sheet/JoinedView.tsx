@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
+import { coordinatesText } from '@/core/geo';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import type { BuddyMember } from '@/party/joinedParty';
 import type { BuddyGroup } from '@/party/partyService';
@@ -69,7 +70,7 @@ function MeetingPoint({ meet, self }: { meet: MeetPoint | null; self: BuddyMembe
           <View style={styles.meet}>
             <Icon name="flag" size={18} color={MEET_COLOUR} />
             <Text selectable style={[TYPE.label, styles.place]}>
-              {meet.lat.toFixed(5)}, {meet.lon.toFixed(5)}
+              {coordinatesText(meet)}
             </Text>
             {here && <Text style={[TYPE.label, styles.way]}>{wayText(distanceM(here, meet))}</Text>}
           </View>

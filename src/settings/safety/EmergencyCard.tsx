@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { areaById } from '@/core/areas/areas';
+import { coordinatesText } from '@/core/geo';
 import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
 import { links } from '@/platform/links';
@@ -14,7 +15,7 @@ import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { accidentReport, coordinatesText, measuredLine, planningAreaLine, type ReportFix, reportFixOf } from './accidentReport';
+import { accidentReport, measuredLine, planningAreaLine, type ReportFix, reportFixOf } from './accidentReport';
 
 /**
  * Somebody who tried this at the car must not read out the car park after the accident. A call for help is shorter: whoever

@@ -1,6 +1,6 @@
 import type { Area } from '@/core/areas/areas';
 import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
-import { isPlace, type Place } from '@/core/geo';
+import { coordinatesText, isPlace, type Place } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import { type Lang, sayIn, T4 } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
@@ -22,8 +22,6 @@ export function reportFixOf({ coords, timestamp }: PhoneLocation): ReportFix {
   const isDate = timestamp > 0 && !Number.isNaN(new Date(timestamp).getTime());
   return { ...place, accuracyM: accuracyM !== null && accuracyM >= 0 ? accuracyM : null, timestampMs: isDate ? timestamp : null };
 }
-
-export const coordinatesText = ({ lat, lon }: Place): string => `${lat.toFixed(5)}, ${lon.toFixed(5)}`;
 
 export function measuredLine({ accuracyM, timestampMs }: ReportFix, lang: Lang): string {
   const say = sayIn(lang);
