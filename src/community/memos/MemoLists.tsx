@@ -1,10 +1,10 @@
 import { useCallback } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
-import { dialogs } from '@/platform/dialogs';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
 import { useText } from '@/ui/hooks';
+import { isSure } from '@/ui/isSure';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
@@ -95,15 +95,7 @@ function useRemoval(onRemoved: () => void): (body: string, remove: () => Promise
   const say = useText();
   const tellFailure = useFailureAlert('FieldMemos');
   return async (body, remove) => {
-    const answer = await dialogs.ask({
-      title: say(COPY.remove),
-      message: body.slice(0, SHOWN_OF_BODY),
-      buttons: [
-        { id: 'cancel', label: say(COPY.cancel), style: 'cancel' },
-        { id: 'remove', label: say(COPY.remove), style: 'destructive' },
-      ],
-    });
-    if (answer === 'remove') await remove().then(onRemoved, tellFailure);
+    if (await isSure(say(COPY.remove), body.slice(0, SHOWN_OF_BODY), say(COPY.remove))) await remove().then(onRemoved, tellFailure);
   };
 }
 

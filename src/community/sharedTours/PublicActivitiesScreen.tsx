@@ -10,6 +10,7 @@ import { Card, CardHead, Foot } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
 import { Empty } from '@/ui/Empty';
 import { useText } from '@/ui/hooks';
+import { isSure } from '@/ui/isSure';
 import { useBackToOpener, useGoBack } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -132,15 +133,7 @@ function TourCard({ tour, onWithdrawn }: { tour: PublicActivity; onWithdrawn: ((
   const shareGpx = async () => (await exportTourGpx(points, startedAt, title)) || tellError();
 
   async function withdraw() {
-    const answer = await dialogs.ask({
-      title: say(COPY.withdraw),
-      message: title,
-      buttons: [
-        { id: 'cancel', label: say(COPY.cancel), style: 'cancel' },
-        { id: 'withdraw', label: say(COPY.withdraw), style: 'destructive' },
-      ],
-    });
-    if (answer === 'withdraw') await deletePublicActivity(id).then(onWithdrawn, tellError);
+    if (await isSure(say(COPY.withdraw), title, say(COPY.withdraw))) await deletePublicActivity(id).then(onWithdrawn, tellError);
   }
 
   return (
