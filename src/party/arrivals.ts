@@ -3,9 +3,9 @@ import { sayIn, T4 } from '@/core/text/text';
 import { userLang } from '@/core/text/userLanguage';
 import { appState } from '@/platform/appState';
 import { notifications } from '@/platform/notifications';
+import { haversine } from '@/recording/track/trackSegments';
 import type { BuddyMember } from './joinedParty';
 import { type MeetPoint, placeOf } from './presence';
-import { distanceM } from './sharingRules';
 
 /** Whoever is this close to the meeting point has arrived. */
 export const ARRIVE_M = 200;
@@ -24,7 +24,7 @@ const COPY = {
 /** Whether a member whose position is still of use stands at the meeting point. */
 export function hasArrived({ presence, staleness }: BuddyMember, meet: Place): boolean {
   const at = placeOf(presence);
-  return at !== null && staleness !== 'gone' && distanceM(at, meet) <= ARRIVE_M;
+  return at !== null && staleness !== 'gone' && haversine(at, meet) <= ARRIVE_M;
 }
 
 /** Tells of others who reach the meeting point; not of those who are there when it is set. */

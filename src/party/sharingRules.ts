@@ -1,5 +1,6 @@
-import { haversineM, type Place } from '@/core/geo';
+import type { Place } from '@/core/geo';
 import type { LiveFix } from '@/recording/position/fixBus';
+import { haversine } from '@/recording/track/trackSegments';
 
 // Which positions the party gets to see, and how old they may be.
 
@@ -15,19 +16,17 @@ const GONE_MS = 300_000;
 
 export type Staleness = 'live' | 'stale' | 'gone';
 
-export const distanceM = (a: Place, b: Place): number => haversineM(a.lat, a.lon, b.lat, b.lon);
-
 export function acceptFix(last: LiveFix | null, fix: LiveFix): boolean {
   if ((fix.accuracyM ?? 0) > MAX_ACCURACY_M) return false;
   const seconds = last ? (fix.ts - last.ts) / 1000 : 0;
-  return !last || seconds <= 0 || distanceM(last, fix) / seconds <= MAX_SPEED_MS;
+  return !last || seconds <= 0 || haversine(last, fix) / seconds <= MAX_SPEED_MS;
 }
 
 /** `sent` is the last position that was sent, with the time of sending. */
 export function shouldSend(sent: (Place & { atMs: number }) | null, at: Place, nowMs: number): boolean {
   if (!sent) return true;
   const ageMs = nowMs - sent.atMs;
-  return ageMs >= THROTTLE_MS && (ageMs >= HEARTBEAT_MS || distanceM(sent, at) >= MIN_MOVE_M);
+  return ageMs >= THROTTLE_MS && (ageMs >= HEARTBEAT_MS || haversine(sent, at) >= MIN_MOVE_M);
 }
 
 export function staleness(ts: number, nowMs: number): Staleness {

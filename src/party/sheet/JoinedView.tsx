@@ -6,8 +6,8 @@ import type { BuddyMember } from '@/party/joinedParty';
 import type { BuddyGroup } from '@/party/partyService';
 import { type BuddyState, leave, setBgShare, setMeet, setPositionSharing } from '@/party/partyStore';
 import { MEET_COLOUR, type MeetPoint, placeOf } from '@/party/presence';
-import { distanceM } from '@/party/sharingRules';
 import { links } from '@/platform/links';
+import { haversine } from '@/recording/track/trackSegments';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
@@ -72,7 +72,7 @@ function MeetingPoint({ meet, self }: { meet: MeetPoint | null; self: BuddyMembe
             <Text selectable style={[TYPE.label, styles.place]}>
               {coordinatesText(meet)}
             </Text>
-            {here && <Text style={[TYPE.label, styles.way]}>{wayText(distanceM(here, meet))}</Text>}
+            {here && <Text style={[TYPE.label, styles.way]}>{wayText(haversine(here, meet))}</Text>}
           </View>
           <Text style={TYPE.note}>{say(COPY.meetMoveHint)}</Text>
           <Text style={TYPE.note}>{say(COPY.meetAlert)}</Text>

@@ -5,7 +5,7 @@ import { hasArrived } from '@/party/arrivals';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import type { BuddyMember } from '@/party/joinedParty';
 import { type BuddyPresence, MEET_COLOUR, type MeetPoint, placeOf } from '@/party/presence';
-import { distanceM } from '@/party/sharingRules';
+import { haversine } from '@/recording/track/trackSegments';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';
@@ -40,7 +40,7 @@ export function MemberRow({ member, self, meet }: MemberRowProps) {
           </Text>
         </View>
       )}
-      {at && from && <Text style={styles.distance}>{wayText(distanceM(from, at))}</Text>}
+      {at && from && <Text style={styles.distance}>{wayText(haversine(from, at))}</Text>}
     </View>
   );
 }
