@@ -2,6 +2,7 @@ import { isCalendarDate } from '@/core/calendar';
 import { isRecord } from '@/core/json';
 import type { Lang } from '@/core/text/text';
 import { request } from '@/platform/http';
+import { isEmail } from '../events/signupDraft';
 import { APP_WEB_ORIGIN } from '../origins';
 import { oneOf } from '../serviceReplies';
 import { GUIDE_SLOT_AREAS, shiftGuideDate } from './guideWeek';
@@ -20,7 +21,6 @@ export type WishError = FieldName | 'limited' | 'unavailable' | 'offline';
 export type GuideWishResult = { ok: true } | { ok: false; error: WishError; retryAfter?: number };
 
 const ERRORS: readonly WishError[] = ['date', 'area', 'party', 'email', 'consent', 'limited', 'unavailable'];
-const EMAIL = /^[^\s@]+@[^\s@]+\.[^\s@]+$/;
 
 /** The first field that does not do; null when all do. */
 export function wishFault({ date, area, partySize, email, consent }: WishInput, today: string): FieldName | null {
@@ -28,7 +28,7 @@ export function wishFault({ date, area, partySize, email, consent }: WishInput, 
   if (!oneOf(GUIDE_SLOT_AREAS, area)) return 'area';
   if (!Number.isInteger(partySize) || partySize < 1 || partySize > MOST_GUESTS) return 'party';
   const address = email.trim();
-  if (address.length > EMAIL_MAX || !EMAIL.test(address)) return 'email';
+  if (address.length > EMAIL_MAX || !isEmail(address)) return 'email';
   return consent ? null : 'consent';
 }
 
