@@ -116,6 +116,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
+          flat={{ panelOpen: map.panel !== null, ...memos.map }}
           scene={{
             ...scene,
             columnTop: top?.height ?? columnTop,
@@ -131,8 +132,6 @@ function MapAreaScreen({ area }: { area: Area }) {
           overviewRevision={overviewRevision}
           handoff={handoff}
           bottomChromeTop={bottomChromeTop}
-          panelOpen={map.panel !== null}
-          {...memos.map}
           {...routes}
         />
       ) : (

@@ -12,10 +12,11 @@ vi.mock('./FieldMap2D', () => ({
   },
 }));
 
-const { built, asked } = vi.hoisted(() => ({ built: vi.fn(), asked: vi.fn() }));
+const { built, asked, drawn } = vi.hoisted(() => ({ built: vi.fn(), asked: vi.fn(), drawn: vi.fn() }));
 vi.mock('@/map3d/Map3D', () => ({
   Map3D({ fix, locateRevision }: ComponentProps<typeof PeakMap>) {
     useEffect(built, []);
+    useEffect(drawn);
     const ask = useEffectEvent(() => asked(fix?.lat));
     // biome-ignore lint/correctness/useExhaustiveDependencies: as the mountain is asked for the position
     useEffect(() => ask(), [locateRevision]);
@@ -37,6 +38,13 @@ it('builds the mountain once, also when it was fetched beforehand, and lets it f
   rerender(mapWith({ locateRevision: 1, fix: { lat: 42.8 } }));
   expect(asked).toHaveBeenLastCalledWith(42.8);
   expect(built).toHaveBeenCalledOnce();
+
+  drawn.mockClear();
+  const withMemos = { locateRevision: 1, fix: { lat: 42.8 } };
+  rerender(mapWith(withMemos));
+  expect(drawn).toHaveBeenCalledOnce();
+  rerender(mapWith({ ...withMemos, flat: { onMemoPress: () => {} } }));
+  expect(drawn).toHaveBeenCalledOnce();
 });
 
 it('fetches a renderer that did not arrive again on Reload, and shows the other view meanwhile', async () => {

@@ -24,13 +24,14 @@ export const preparePeakMap = (view: ViewMode): void => void views[view].fetch()
 
 type PeakMapProps = ComponentProps<typeof FieldMap2D> & {
   view: ViewMode;
-  /** What only the 3D view shows. */
+  /** What only the one or the other view shows. Neither is drawn anew for what the other is told. */
+  flat: Partial<ComponentProps<typeof FieldMap2D>>;
   scene: Partial<Map3DProps>;
 };
 
 /** A failure of the map stays here: the controls around it go on working, and lead to the other view. */
-export const PeakMap = ({ view, scene, ...inputs }: PeakMapProps) => (
-  <ErrorBoundary key={view}>{view === '2d' ? <FieldMap2D {...inputs} /> : <Map3D {...inputs} {...scene} />}</ErrorBoundary>
+export const PeakMap = ({ view, flat, scene, ...inputs }: PeakMapProps) => (
+  <ErrorBoundary key={view}>{view === '2d' ? <FieldMap2D {...inputs} {...flat} /> : <Map3D {...inputs} {...scene} />}</ErrorBoundary>
 );
 
 /** React's `lazy` would keep a failure for good; this asks for the view again whenever it is drawn afresh. */
