@@ -1,20 +1,8 @@
-import { useEffect, useState } from 'react';
 import { screenReader } from '@/platform/screenReader';
+import { useStore } from './hooks';
+import { createSystemSwitch } from './systemSwitch';
+
+const store = createSystemSwitch({ read: () => screenReader.isOn(), listen: (onChange) => screenReader.onChange(onChange) }, false);
 
 /** Whether the system reads the screen out, to somebody who cannot use gestures on a picture. */
-export function useScreenReader(): boolean {
-  const [on, setOn] = useState(false);
-  useEffect(() => {
-    let wanted = true;
-    screenReader.isOn().then(
-      (isOn) => wanted && setOn(isOn),
-      () => {},
-    );
-    const stop = screenReader.onChange(setOn);
-    return () => {
-      wanted = false;
-      stop();
-    };
-  }, []);
-  return on;
-}
+export const useScreenReader = (): boolean => useStore(store);

@@ -9,11 +9,11 @@ type Sources = {
 };
 
 /**
- * A switch among the system's settings that asks for plainer drawing. It counts as on until the system has answered, and is listened
- * to only while somebody asks.
+ * A switch among the system's settings, listened to only while somebody asks. Until the system has answered it is as `assumed`:
+ * on, for one that asks for plainer drawing.
  */
-export function createSystemSwitch({ read, listen }: Sources) {
-  const { get, set, subscribe } = valueStore(true);
+export function createSystemSwitch({ read, listen }: Sources, assumed = true) {
+  const { get, set, subscribe } = valueStore(assumed);
   let readers = 0;
   let stopListening: Undo = () => {};
 
@@ -34,7 +34,7 @@ export function createSystemSwitch({ read, listen }: Sources) {
     return () => {
       isOver = true;
       stop();
-      set(true);
+      set(assumed);
     };
   }
 
