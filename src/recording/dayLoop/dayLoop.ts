@@ -329,12 +329,12 @@ function isSkiRun(run: readonly DayLoopFix[]): boolean {
   return first.ele - last.ele > DAY_LOOP.ROAD_GRADIENT * wayM;
 }
 
-/** Indoors, heights alone are not to be trusted. */
-function hasClimbed(from: DayLoopFix, to: DayLoopFix): boolean {
-  const awayM = haversine(from, to);
-  if (from.ele == null || to.ele == null || awayM < DAY_LOOP.ANCHOR_R_M) return false;
-  return to.ele - from.ele > Math.max(DAY_LOOP.CLIMB_M, DAY_LOOP.ROAD_GRADIENT * awayM);
-}
+/** How much higher somebody has come; 0 indoors, where heights alone are not to be trusted. */
+const climbedM = (from: DayLoopFix, to: DayLoopFix): number =>
+  from.ele == null || to.ele == null || haversine(from, to) < DAY_LOOP.ANCHOR_R_M ? 0 : to.ele - from.ele;
+
+const hasClimbed = (from: DayLoopFix, to: DayLoopFix): boolean =>
+  climbedM(from, to) > Math.max(DAY_LOOP.CLIMB_M, DAY_LOOP.ROAD_GRADIENT * haversine(from, to));
 
 /** Farther than to dinner … */
 const NEXT_TOUR_AWAY_M = 1000;
@@ -348,9 +348,6 @@ export function tourContinues(): (fix: DayLoopFix) => DayLoopFix | null {
     if (!isAccurate(fix)) return null;
     from = isOnFoot(fix) ? (from ?? fix) : null;
     if (!from) return null;
-    const awayM = haversine(from, fix);
-    // Indoors, heights alone are not to be trusted.
-    const climbedM = from.ele == null || fix.ele == null || awayM < DAY_LOOP.ANCHOR_R_M ? 0 : fix.ele - from.ele;
-    return climbedM > NEXT_TOUR_CLIMB_M || awayM > NEXT_TOUR_AWAY_M ? from : null;
+    return climbedM(from, fix) > NEXT_TOUR_CLIMB_M || haversine(from, fix) > NEXT_TOUR_AWAY_M ? from : null;
   };
 }
