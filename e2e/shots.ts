@@ -159,8 +159,9 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   gallery: (app) => app.openGallery(),
   'plan-export': async (app) => {
-    await app.openGallery();
-    await app.page.getByTestId('open-plan-export').click();
+    await openPlan(app);
+    await app.page.getByTestId('plan-tools').click();
+    await app.page.getByTestId('plan-export-open').click();
     await app.page.getByTestId('todoke-guide').click();
   },
 };
