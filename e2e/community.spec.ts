@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
-import { AppOnPhone, expect, test } from './app';
-import { HANDSET } from './handset';
+import { type AppOnPhone, expect, test } from './app';
+import { secondPhone } from './parties';
 import { SAVED_TOUR } from './savedTour';
 
 const answer = (page: Page, name: string) => page.getByRole('dialog').last().getByRole('button', { name, exact: true }).click();
@@ -51,10 +51,8 @@ test('what one skier leaves behind, another finds', async ({ app, page, browser,
   expect([tour.points[0], tour.points.at(-1)]).toEqual([first, last]);
 
   // Somebody else's phone
-  const context = await browser.newContext({ ...HANDSET, locale: 'en-US' });
-  const other = new AppOnPhone(await context.newPage(), world);
+  const { app: other } = await secondPhone(browser, world);
   const theirs = other.page;
-  await other.open();
   await other.phone((phone) => phone.setGoogleAccount({ email: 'bo@example.com', name: 'Bo' }));
   await theirs.getByTestId('map-pill-more').click();
   await theirs.getByTestId('map-memos').click();
@@ -90,5 +88,5 @@ test('what one skier leaves behind, another finds', async ({ app, page, browser,
   await theirs.getByTestId('report-send').click();
   await answer(theirs, 'OK');
   expect((await published()).reports).toEqual([{ memoId: memos[0].id, reason: 'It has been built again' }]);
-  await context.close();
+  await theirs.context().close();
 });

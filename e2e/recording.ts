@@ -1,4 +1,5 @@
 import type { AppOnPhone } from './app';
+import type { PhoneClock } from './clock';
 
 declare global {
   interface Window {
@@ -15,6 +16,23 @@ export async function startRecording({ page }: AppOnPhone): Promise<void> {
   await page.mouse.up();
   await page.getByRole('dialog').getByRole('button').last().click();
   await page.getByTestId('record-finish').waitFor();
+}
+
+/** Keeps the finger on a button for longer than it asks for. */
+export async function hold({ page }: AppOnPhone, clock: PhoneClock, testId: string): Promise<void> {
+  await page.getByTestId(testId).hover();
+  await page.mouse.down();
+  await clock.pass(1);
+  await page.mouse.up();
+}
+
+/** The battery is empty: with the phone, its background work ends too. */
+export async function switchOffAndOn(app: AppOnPhone): Promise<void> {
+  await app.phone(({ runningTasks }) => {
+    for (const name of Object.keys(runningTasks)) delete runningTasks[name];
+  });
+  await app.killAndRestart();
+  await app.page.getByTestId('tab-record').click();
 }
 
 /** Lets so many minutes pass, in which the phone goes evenly from one distance from the car to another and climbs. */

@@ -6,7 +6,7 @@ import { BROWSER, HANDSET } from './handset';
 import { logged, MOUNTAIN_DRAWN } from './map3d';
 import { acceptInvitation, foundParty, openPartySheet, secondPhone, shareFrom } from './parties';
 import prepareTerrain from './prepareTerrain';
-import { startRecording, travel } from './recording';
+import { startRecording, switchOffAndOn, travel } from './recording';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
 
@@ -42,11 +42,7 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   'record-unfinished': async (app) => {
     await record(app);
-    await app.phone(({ runningTasks }) => {
-      for (const name of Object.keys(runningTasks)) delete runningTasks[name];
-    });
-    await app.killAndRestart();
-    await app.page.getByTestId('tab-record').click();
+    await switchOffAndOn(app);
   },
   'party-start': async (app) => {
     await app.open();
