@@ -29,7 +29,7 @@ export function weatherAgeHours(from: string | null | undefined, to: string | nu
   return fromMs === null || toMs === null || toMs < fromMs ? null : roundHalfUp((toMs - fromMs) / 3_600_000, 1);
 }
 
-/** When a forecast was fetched, on the mountain's clock. */
+/** When a forecast was fetched, as in "2026-01-15 08:59 JST". */
 export function weatherFetchedJst(stamp: string | null | undefined): string | null {
   const ms = instantMs(stamp);
   return ms === null ? null : `${stampAtOffset(ms, JST_OFFSET_H)} JST`;

@@ -10,13 +10,13 @@ import {
   DRIFT_WX_NONE,
 } from '@/conditions/drift/driftCopy';
 import { driftComputingLine, driftReading, driftRidgeLine } from '@/conditions/drift/driftWording';
+import { weatherFetchedJst } from '@/conditions/fetchStamps';
 import { useLang, useText } from '@/ui/hooks';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { Pill } from '../dock/Pill';
 import { DriftTimeSlider } from '../sliders/DriftTimeSlider';
 import { PowderTimeSlider } from '../sliders/PowderTimeSlider';
-import { weatherFetchedJst } from '../weatherLayers';
 import { POWDER_PANEL, WEATHER } from './copy';
 import { ColourKey, Panel } from './Panel';
 import type { PowderState } from './usePowder';
