@@ -1,5 +1,5 @@
 import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
-import { useCallback, useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { useEffect, useEffectEvent, useMemo, useState } from 'react';
 import { errorCode } from '@/community/communityService';
 import {
   type MapMemo,
@@ -62,11 +62,10 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
     setPicking(on);
     setPicked(place);
   };
-  const show = useCallback((memo: (MapMemo & { contextId: number }) | null) => {
+  const show = (memo: (MapMemo & { contextId: number }) | null) => {
     setFocus(memo);
-    setPicking(false);
-    setPicked(null);
-  }, []);
+    pick(false);
+  };
   const close = () => {
     setOn(false);
     show(null);

@@ -1,12 +1,10 @@
-import type { LocalizedText } from '@/core/text/text';
+import type { LocalizedText, Say } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import type { ResortOsmState } from '@/terrain/facilities';
 import { REACH_VER } from '@/terrain/reach/reach';
 import { SOURCES } from '../copy';
 import type { SceneInputs } from '../sceneInputs';
 import type { AtesGrid } from '../terrain/atesColours';
-
-type Say = (text: LocalizedText) => string;
 
 /** `k` names a kind of data, `v` says where it comes from. */
 export type SourceRow = { k: string; v: string };

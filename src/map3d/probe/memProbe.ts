@@ -1,5 +1,5 @@
 import { type AccountDataToken, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { isRecord } from '@/core/json';
+import { fieldsOf } from '@/core/json';
 import { storedValue } from '@/core/storedValue';
 import type { MemSnapshot, NativeMem } from '@/platform/contract';
 import { gpuStat } from '../frames/gpuStat';
@@ -41,12 +41,8 @@ export type ProbeRecord = { device: string; status: ProbeStatus; rows: readonly 
 export const lastProbe = storedValue<ProbeRecord | null>('kelvaron.memprobe.v1', null, parseRecord, JSON.stringify);
 
 function parseRecord(text: string): ProbeRecord | null {
-  try {
-    const record: unknown = JSON.parse(text);
-    return isRecord(record) && Array.isArray(record.rows) ? (record as ProbeRecord) : null;
-  } catch {
-    return null;
-  }
+  const record = fieldsOf(text);
+  return Array.isArray(record.rows) ? (record as ProbeRecord) : null;
 }
 
 type ProbeRun = {
