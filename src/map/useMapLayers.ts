@@ -1,11 +1,11 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import type { WxReading } from '@/conditions/captions';
 import type { Area } from '@/core/areas/areas';
 import { dismissPickerHint, pickerHintPending } from '@/core/persistence';
 import type { AtesState } from '@/map3d/sceneInputs';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import { useBackButton } from '@/ui/backButton';
-import { useInSight } from '@/ui/hooks';
+import { useInSight, useNow } from '@/ui/hooks';
 import { dockSlot } from './chromeLayout';
 import type { BandId } from './dock/BottomChromeBand';
 import type { PillId } from './dock/seats';
@@ -18,6 +18,9 @@ import { useReturnField } from './returnField';
 import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint';
 import { useCloudForecast } from './useCloudForecast';
 import { usePendingHint } from './usePendingHint';
+
+/** Often enough for a forecast. */
+const CLOCK_MS = 300_000;
 
 type LayerInputs = {
   area: Area;
@@ -34,7 +37,7 @@ export type MapLayers = ReturnType<typeof useMapLayers>;
 export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCount }: LayerInputs) {
   const { choose, show, ...choices } = useMapChoices();
   const { ready, view, layer, base } = choices;
-  const nowMs = useSlowClock();
+  const nowMs = useNow(CLOCK_MS, useInSight());
   const { forecast, state, lookAgain } = useCloudForecast(area, terrain, nowMs);
   const wx = terrainFailed ? 'none' : state;
   const weather = useWeatherPanel(forecast, nowMs, focused);
@@ -172,19 +175,4 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
       choose({ view: next });
     },
   };
-}
-
-const CLOCK_MS = 300_000;
-
-/** The time as a forecast needs it: moved on every five minutes, and whenever the screen comes back in sight. */
-function useSlowClock(): number {
-  const inSight = useInSight();
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    if (!inSight) return;
-    setNowMs(Date.now());
-    const timer = setInterval(() => setNowMs(Date.now()), CLOCK_MS);
-    return () => clearInterval(timer);
-  }, [inSight]);
-  return nowMs;
 }

@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { useCallback, useEffect, useMemo, useSyncExternalStore } from 'react';
+import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
 import { type Area, makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { type Freshness, freshness } from '@/core/freshness';
@@ -76,6 +76,18 @@ function onLookAtClock(look: () => void): Undo {
 /** What a look at the clock tells. While it is watched, the calling screen is drawn again when that changes. */
 export const useClock = <Told extends string | boolean>(read: () => Told, isWatched = true): Told =>
   useSyncExternalStore(isWatched ? onLookAtClock : NO_NEWS, read, read);
+
+/** The time itself, read at once and then every so often for as long as it is watched. */
+export function useNow(everyMs: number, isWatched = true): number {
+  const [nowMs, setNowMs] = useState(Date.now);
+  useEffect(() => {
+    if (!isWatched) return;
+    setNowMs(Date.now());
+    const timer = setInterval(() => setNowMs(Date.now()), everyMs);
+    return () => clearInterval(timer);
+  }, [everyMs, isWatched]);
+  return nowMs;
+}
 
 /** Today's date in Japan. */
 export const useJapanToday = (isWatched = true): string => useClock(todayInJapan, isWatched);

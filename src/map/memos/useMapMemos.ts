@@ -16,8 +16,12 @@ import { areaStore } from '@/core/stores';
 import { type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
 import type { RouteParams } from '@/ui/appNavigation';
 import { useBackButton } from '@/ui/backButton';
+import { useNow } from '@/ui/hooks';
 import { useLoaded } from '@/ui/useLoaded';
 import type { MapMemoPanelProps } from './MapMemoPanel';
+
+/** Memos go from the map as they expire. */
+const CLOCK_MS = 60_000;
 
 /** Another screen hands over a memo: its peak comes first, then the peak's own screen takes it. */
 export function useMemoPeak(areaId: string): void {
@@ -44,7 +48,7 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
   const [picked, setPicked] = useState<MemoPlace | null>(null);
   const [focus, setFocus] = useState<(MapMemo & { contextId: number }) | null>(null);
   const inSight = focused && isOn;
-  const nowMs = useMinuteClock(inSight);
+  const nowMs = useNow(CLOCK_MS, inSight);
 
   const list = usePages(useMemo(() => (inSight ? () => listFieldMemos({ areaId, limit: 50 }) : null), [inSight, areaId]));
   const focusId = inSight ? (focus?.id ?? null) : null;
@@ -145,18 +149,4 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
       onCreate,
     } satisfies MapMemoPanelProps,
   };
-}
-
-const CLOCK_MS = 60_000;
-
-/** So that memos go from the map as they expire. */
-function useMinuteClock(running: boolean): number {
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    if (!running) return;
-    setNowMs(Date.now());
-    const timer = setInterval(() => setNowMs(Date.now()), CLOCK_MS);
-    return () => clearInterval(timer);
-  }, [running]);
-  return nowMs;
 }

@@ -11,7 +11,7 @@ import { Btn } from '@/ui/Btn';
 import { Card, Foot } from '@/ui/Card';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { CloseButton } from '@/ui/CloseButton';
-import { useText } from '@/ui/hooks';
+import { useNow, useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -45,7 +45,7 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
   const say = useText();
   const insets = useSafeAreaInsets();
   const party = useBuddy();
-  const nowMs = useMinutes();
+  const nowMs = useNow(TICK_MS);
   const [scans, setScans] = useState(false);
   const scroller = useRef<ScrollView>(null);
   const [invitation, setInvitation] = useState<string | null>(null);
@@ -111,16 +111,7 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
   );
 }
 
+/** Often enough for what ends or grows old by the minute. */
 const TICK_MS = 30_000;
-
-/** The time, often enough for what ends or grows old by the minute. */
-function useMinutes(): number {
-  const [nowMs, setNowMs] = useState(Date.now);
-  useEffect(() => {
-    const ticking = setInterval(() => setNowMs(Date.now()), TICK_MS);
-    return () => clearInterval(ticking);
-  }, []);
-  return nowMs;
-}
 
 const styles = StyleSheet.create({ warning: { color: C.warn } });
