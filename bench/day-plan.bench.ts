@@ -1,6 +1,7 @@
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
 import { inBrowser } from './inBrowser';
+import { median } from './median';
 
 const SLOWED = 4;
 const PRESSES = 40;
@@ -39,5 +40,3 @@ function pressMs(testId: string): Promise<number> {
     }, 150);
   });
 }
-
-const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1]!;

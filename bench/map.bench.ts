@@ -3,6 +3,7 @@ import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
 import { browserScript } from './browserScript';
 import { inBrowser } from './inBrowser';
+import { median } from './median';
 
 const ROUNDS = 14;
 
@@ -31,5 +32,3 @@ async function compare(page: Page): Promise<{ appMs: number; bareMs: number }[]>
   }
   return times.slice(2);
 }
-
-const median = (values: number[]): number => values.sort((a, b) => a - b)[values.length >> 1]!;

@@ -6,6 +6,7 @@ import { build } from 'esbuild';
 import { AppOnPhone } from '../e2e/app';
 import { HANDSET } from '../e2e/handset';
 import { inBrowser } from './inBrowser';
+import { median } from './median';
 
 const RELOADS = 15;
 const SETTLE_MS = 600;
@@ -63,7 +64,7 @@ async function drawnAfterMs(context: BrowserContext, open: (app: AppOnPhone) => 
     times.push(await page.evaluate(() => Number(document.documentElement.dataset.drawnAfterMs)));
   }
   await page.close();
-  return times.sort((a, b) => a - b)[RELOADS >> 1]!;
+  return median(times);
 }
 
 export default (): Promise<string[]> =>
