@@ -21,7 +21,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { ChipRow } from './ChipRow';
 import { ROUTES_STATUS, SETUP } from './copy';
-import { departuresOf, isSameHour } from './departures';
+import { departuresOf, isChoiceDue, isSameHour } from './departures';
 import { monthDay, relativePlanDay } from './planDates';
 import type { TripTiming } from './tripTiming';
 import type { DayPlan } from './useDayPlan';
@@ -65,7 +65,7 @@ export function SetupSection({ area, draft, timing, day }: SetupSectionProps) {
       )}
       {(routes.length > 1 || isUnmatched) && <Routes routes={routes} chosen={routeIndex} update={update} />}
       {plan.time && daylight && <Departures daylight={daylight} chosen={draft.startH ?? daylight.sunriseH} update={update} />}
-      {plan.time && daylight && draft.startH === null && draft.date === today && <SunrisePassed sunriseH={daylight.sunriseH} />}
+      {plan.time && daylight && draft.startH === null && draft.date === today && <SunrisePassed daylight={daylight} />}
       <WaysOn area={area} draft={draft} day={day} />
     </View>
   );
@@ -144,10 +144,10 @@ const Departures = memo(function Departures({ daylight, chosen, update }: Depart
 });
 
 /** A plan without a chosen hour begins at sunrise, which whoever sets out later may overlook. */
-function SunrisePassed({ sunriseH }: { sunriseH: number }) {
+function SunrisePassed({ daylight }: { daylight: SunTimes }) {
   const say = useText();
-  const hasPassed = useClock(() => hourInJapan(Date.now()) > sunriseH);
-  return hasPassed && <Text style={styles.warn}>{say(SETUP.sunrisePassed)}</Text>;
+  const isDue = useClock(() => isChoiceDue(daylight, hourInJapan(Date.now())));
+  return isDue && <Text style={styles.warn}>{say(SETUP.sunrisePassed)}</Text>;
 }
 
 /** Hands the route to the map or to the recorder. */
