@@ -14,7 +14,11 @@ const saved = (changes: Partial<PlanConditions> = {}, plan = TOMORROWS_PLAN) => 
 it('grows stale with the oldest forecast behind the plan', () => {
   expect(planFreshness(saved(), '2027-01-15T07:14:00.000Z')).toEqual({ savedAgoH: 5.2, forecastAgoH: 5.9, dateDaysAway: 1, stale: false });
   expect(planFreshness(saved(), '2027-01-15T07:20:04.000Z')).toMatchObject({ forecastAgoH: 6, stale: true });
-  expect(planFreshness(saved({ modelFetchedAts: ['2027-01-14T20:20:00.000Z'] }), '2027-01-15T02:20:00.000Z').stale).toBe(true);
+  const yesterday = '2027-01-14T20:20:00.000Z';
+  for (const older of [{ modelFetchedAts: [yesterday] }, { hoursFetchedAt: yesterday }]) {
+    expect(planFreshness(saved(older), '2027-01-15T02:20:00.000Z')).toMatchObject({ forecastAgoH: 6, stale: true });
+  }
+  expect(planFreshness(saved({ hoursFetchedAt: null }), '2027-01-15T02:20:00.000Z').stale).toBe(false);
 });
 
 it.each<[string, Partial<PlanConditions>, string]>([

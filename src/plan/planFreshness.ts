@@ -16,7 +16,7 @@ export type PlanFreshness = {
 
 /** `now` is ISO 8601. */
 export function planFreshness({ plan, savedAt }: SavedPlan, now: string): PlanFreshness {
-  const forecastAgoH = weatherAgeHours(oldestWeatherFetchedAt(forecastStamps(plan.conditions), now), now);
+  const forecastAgoH = weatherAgeHours(forecastFetchedAt(plan.conditions, now), now);
   const today = dateAtOffset(Date.parse(now), JST_OFFSET_H);
   const dateDaysAway = dayGap(today, plan.meta.date.value);
   return {
@@ -27,9 +27,16 @@ export function planFreshness({ plan, savedAt }: SavedPlan, now: string): PlanFr
   };
 }
 
-function forecastStamps(conditions: PlanConditions): (string | null | undefined)[] {
-  const { scope, retrievalVersion, fetchedAt, modelFetchedAt, modelFetchedAts = [], newSnowCm, tMaxC, windKmh } = conditions;
+/** When the oldest forecast behind a plan was fetched; null when it cannot be told, or lies after `now`. */
+export function forecastFetchedAt(conditions: Partial<PlanConditions>, now?: string): string | null {
+  const { scope, retrievalVersion, fetchedAt, hoursFetchedAt, modelFetchedAt, modelFetchedAts = [] } = conditions;
+  const { newSnowCm, tMaxC, windKmh } = conditions;
   const isReliable = scope !== 'day' || retrievalVersion === 1;
-  const hasModels = modelFetchedAt !== undefined || [newSnowCm, tMaxC, windKmh].some(({ agreement }) => agreement && agreement.n > 0);
-  return [isReliable ? fetchedAt : null, ...(hasModels ? [modelFetchedAt, ...modelFetchedAts] : [])];
+  const hasModels = modelFetchedAt !== undefined || [newSnowCm, tMaxC, windKmh].some((figure) => (figure?.agreement?.n ?? 0) > 0);
+  const stamps = [
+    isReliable ? fetchedAt : null,
+    ...(hoursFetchedAt ? [hoursFetchedAt] : []),
+    ...(hasModels ? [modelFetchedAt, ...modelFetchedAts] : []),
+  ];
+  return oldestWeatherFetchedAt(stamps, now);
 }

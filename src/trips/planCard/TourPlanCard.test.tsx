@@ -111,8 +111,10 @@ it('lets the user move the plan from within', () => {
   const onPickPace = vi.fn();
   const onPress = vi.fn();
   vi.setSystemTime(Date.parse(`${TODAY}T21:30:00+09:00`));
-  expect(shownLines(planOf({}), { onPickDate, onPickPace, refresh: { asked: 'failed', onPress } })).toMatch(
-    /^This forecast is 11h old\nRefresh forecast\nCould not refresh the/m,
+  // Only the hours are that old.
+  const plan = planOf({ hoursFetchedAt: `${TODAY}T01:30:00+09:00` });
+  expect(shownLines(plan, { onPickDate, onPickPace, refresh: { asked: 'failed', onPress } })).toMatch(
+    /^This forecast is up to 20h old\nRefresh forecast\nCould not refresh the/m,
   );
   fireEvent.click(screen.getByTestId('plan-refresh'));
   expect(onPress).toHaveBeenCalledOnce();

@@ -88,7 +88,13 @@ export const CONDITIONS = {
   ofSnow: T4('降雪', 'snow', '降雪', '降雪'),
   ofTemp: T4('気温', 'temp', '氣溫', '气温'),
   ofWind: T4('風', 'wind', '風', '风'),
-  old: T4('{}時間前の予報です', 'This forecast is {}h old', '這是 {} 小時前的預報', '这是 {} 小时前的预报'),
+  /** Of its oldest part. */
+  old: T4(
+    '最も古いもので{}時間前の予報です',
+    'This forecast is up to {}h old',
+    '其中最舊的是 {} 小時前的預報',
+    '其中最旧的是 {} 小时前的预报',
+  ),
   refresh: T4('予報を更新', 'Refresh forecast', '更新預報', '更新预报'),
   notRefreshed: T4('予報を更新できませんでした', 'Could not refresh the forecast', '無法更新預報', '无法更新预报'),
   unknownFetch: T4(
