@@ -106,7 +106,7 @@ it('lays out where the models are apart and picks none', () => {
   expect(ranges(TOMORROWS_INPUT)).toEqual([
     ['snow', 6, 15, 'cm'],
     ['temp', -9, -4, '°'],
-    ['wind', 20, 41, ''],
+    ['wind', 20, 41, 'km/h'],
   ]);
   expect(ranges(TODAYS_INPUT)?.map(([key]) => key)).toEqual(['snow', 'wind']);
   expect(apart(TOMORROWS_INPUT)?.material.map(({ kind }) => kind)).toEqual(['webcam', 'weather', 'bulletin']);

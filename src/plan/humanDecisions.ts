@@ -87,7 +87,7 @@ function divergedFigures({ newSnowCm, tMaxC, windKmh }: PlanConditions): Diverge
   const figures = [
     { key: 'snow', spread: newSnowCm.agreement, unit: 'cm' },
     { key: 'temp', spread: tMaxC.agreement, unit: '°' },
-    { key: 'wind', spread: windKmh.agreement, unit: '' },
+    { key: 'wind', spread: windKmh.agreement, unit: 'km/h' },
   ] as const;
   return figures.flatMap(({ spread, ...figure }) => (spread?.agreement === 'diverge' ? { ...figure, spread } : []));
 }

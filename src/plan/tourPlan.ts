@@ -126,7 +126,7 @@ export type PlanConditions = ConditionCells & {
 
 export type PlanHazard = AreaHazard & { alertAge: Freshness };
 
-export type DivergedFigure = { key: 'snow' | 'temp' | 'wind'; spread: ModelAgreement; unit: 'cm' | '°' | '' };
+export type DivergedFigure = { key: 'snow' | 'temp' | 'wind'; spread: ModelAgreement; unit: 'cm' | '°' | 'km/h' };
 
 export type HumanDecisionKind =
   | 'danger-unset'
