@@ -37,7 +37,7 @@ it('takes each figure of a coming day from where it belongs, and says from where
     terrainTrust: null,
     // 3.2 km and 905 m are 12.25 units: 3.06 h up at 4 an hour, 1.23 h down at 10, and 15 % rest.
     time: cell('estimate', 'Munter method', { ascentH: 3.1, descentH: 1.2, totalH: 4.9 }),
-    pace: { tier: 'estimate', value: { basis: 'textbook', rateUp: 4, altRateUp: 5.25, altTotalH: 4.1, altMarginH: 5.2, qualified: 4 } },
+    pace: { tier: 'estimate', value: { basis: 'textbook', rateUp: 4, altRateUp: 5.25, altTotalH: 4.1, altMarginH: 4.8, qualified: 4 } },
     daylight: cell(
       'estimate',
       'astronomical (Open-Meteo · Asia/Tokyo)',
@@ -213,9 +213,11 @@ it('counts the age of what the user entered up to the day of the tour', () => {
 });
 
 it('hands the choice of the pace back when only one of the two fits into the daylight', () => {
-  const short = { daylight: { sunriseH: 8, sunsetH: 12.5 }, paceRead: PACE_READ };
+  const short = { daylight: { sunriseH: 8, sunsetH: 12.5 }, startH: 8, paceRead: PACE_READ };
   expect(plan(short)).toMatchObject({ daylight: { value: { marginH: -0.4 } }, pace: { value: { altMarginH: 0.4, marginConflict: true } } });
   expect(kinds(plan(short))).toContain('pace-choice');
+  // After a late departure the return is in the dark at either pace.
+  expect(kinds(plan({ ...short, startH: 9 }))).not.toContain('pace-choice');
   const own = plan({ ...short, useMyPace: true });
   expect(own).toMatchObject({
     time: { source: 'your own tours (median of 4)', value: { totalH: 4.1 } },

@@ -29,7 +29,11 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
     /^22:00 出発\(登山口\)\n3:15 頃 最高到達点\(登り 約5.2時間・休憩込み\)\n5:18 頃 下山\(翌日\)/m,
   ],
   ['no hour of departure', { startH: null }, /^所要時間:往復 約4.9時間\(出発時刻は未設定 — 出発予定:【要記入】\)\n※ 見積りは/m],
-  ['more hours than daylight', { route: { ...ROUTE, verticalM: 2600 } }, /^見積り行動時間は明るい時間を [\d.]+時間 超えます/m],
+  [
+    'more hours than daylight',
+    { startH: null, route: { ...ROUTE, verticalM: 2600 } },
+    /^見積り行動時間は明るい時間を [\d.]+時間 超えます/m,
+  ],
   ['a late departure', { startH: 13 }, /^日の出.*\n見積りの下山時刻は日没の 1\.5時間後です\(暗い中での行動を前提とした計画です\)\n※/m],
   [
     'an unknown length',

@@ -10,7 +10,7 @@ import { pickStr } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { noteText } from '@/plan/planNotes';
 import type { TimeEstimate } from '@/plan/time/pace';
-import { hourOfDay, lateReturnH, type TourWindow } from '@/plan/time/window';
+import { type DaylightMargin, daylightMargin, hourOfDay, type TourWindow } from '@/plan/time/window';
 import type { TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { TODOKE_LINKS, TODOKE_LINKS_ASOF } from './filingServices';
@@ -152,17 +152,19 @@ function timetable({ startH, endH, nextDay }: TourWindow, { ascentH, descentH, t
 
 function daylightBlock({ daylight, window }: TourPlan): Block {
   if (!daylight) return [];
-  const { sunriseH, sunsetH, daylightH, marginH } = daylight.value;
-  const lateH = lateReturnH(marginH, window?.value);
+  const { sunriseH, sunsetH, daylightH } = daylight.value;
+  const margin = daylightMargin(daylight.value, window?.value);
+const MARGIN: Readonly<Record<DaylightMargin['kind'], (hours: number) => string>> = {
+  beforeSunset: (hours) => `見積りの下山時刻は日没の ${hours}時間前です(引き算であり、明るいうちに戻れる保証ではありません)`,
+  afterSunset: (hours) => `見積りの下山時刻は日没の ${hours}時間後です(暗い中での行動を前提とした計画です)`,
+  spare: (hours) => `見積り行動時間を引いた差:+${hours}時間(引き算であり、明るいうちに戻れる保証ではありません)`,
+  exceeds: (hours) => `見積り行動時間は明るい時間を ${hours}時間 超えます(暗い中での行動を前提とした計画です)`,
+};
+
   return [
     '■ 明るい時間',
     `日の出 ${fmtClock(sunriseH)} / 日没 ${fmtClock(sunsetH)}(明るい時間 ${daylightH}時間)`,
-    lateH !== null
-      ? `見積りの下山時刻は日没の ${lateH}時間後です(暗い中での行動を前提とした計画です)`
-      : marginH !== null &&
-        (marginH >= 0
-          ? `見積り行動時間を引いた差:+${marginH}時間(引き算であり、明るいうちに戻れる保証ではありません)`
-          : `見積り行動時間は明るい時間を ${-marginH}時間 超えます(暗い中での行動を前提とした計画です)`),
+    margin && MARGIN[margin.kind](Math.abs(margin.hours)),
     '※ 平坦な地平線を前提とした天文計算です。稜線や谷では実際の日照時間は短くなります。',
   ];
 }

@@ -70,6 +70,7 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
   ['no danger', { danger: 0 }, /^Avalanche danger: not yet recorded.*\n\nIf you still/m],
   [
     'an old entry without a bulletin',
+  ['a day without a departure', { startH: null }, /^Subtracting the estimated tour time leaves 4\.4 hours of margin/m],
     { ...ADDED_PEAK, dangerAsOf: '2027-01-13' },
     /^Avalanche danger I entered: 3.*\n\n※ I entered that on 2027-01-13;/m,
   ],

@@ -5,7 +5,7 @@ import { fmtClock } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
 import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { hourOfDay, lateReturnH } from '@/plan/time/window';
+import { daylightMargin, hourOfDay } from '@/plan/time/window';
 import type { DivergedFigure, TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { PLAN_LINE_COPY } from './copy';
@@ -70,8 +70,7 @@ function routeBlock({ route, terrainTrust, bakedUnavailable }: TourPlan, say: Sa
 function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say): Block {
   const { basis, personal } = pace.value;
   const isLengthMissing = route?.lengthM.value === 0;
-  const marginH = daylight?.value.marginH ?? null;
-  const lateH = lateReturnH(marginH, window?.value);
+  const margin = daylightMargin(daylight?.value, window?.value);
   return [
     !time
       ? say(isLengthMissing ? COPY.noTimeWithoutLength : COPY.noTime)
@@ -88,9 +87,7 @@ function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say):
       ),
     window && say(COPY.japanTime),
     daylight && say(COPY.daylight, fmtClock(daylight.value.sunriseH), fmtClock(daylight.value.sunsetH), daylight.value.daylightH),
-    lateH !== null
-      ? say(COPY.darkReturn, lateH)
-      : marginH !== null && (marginH >= 0 ? say(COPY.margin, marginH) : say(COPY.dark, -marginH)),
+    margin && say(COPY[margin.kind], Math.abs(margin.hours)),
     say(COPY.late),
     say(COPY.noDecision),
   ];

@@ -101,23 +101,29 @@ export const SHARE_COPY = {
     '當天日出 {}、日落 {}，日照 {} 小時。',
     '当天日出 {}、日落 {}，日照 {} 小时。',
   ),
-  margin: T4(
+  beforeSunset: T4(
+    'この見積りでは、戻るのは日の入りの{}時間前になります。これは引き算で、明るいうちに終えられる保証ではありません。',
+    "By this estimate I'd be back {} hours before sunset — that is arithmetic, not a guarantee I finish in daylight.",
+    '依這個估算，我會在日落前 {} 小時回來。這只是算術，不保證我能在天黑前結束。',
+    '按这个估算，我会在日落前 {} 小时回来。这只是算术，不保证我能在天黑前结束。',
+  ),
+  afterSunset: T4(
+    'この見積りでは、戻るのは日の入りの{}時間後になります。暗い中でも行動する計画です。',
+    "By this estimate I'd be back {} hours after sunset — I am planning to be moving in the dark.",
+    '依這個估算，我會在日落後 {} 小時才回來，我的計畫包含在黑暗中行動。',
+    '按这个估算，我会在日落后 {} 小时才回来，我的计划包含在黑暗中行动。',
+  ),
+  spare: T4(
     '見積りの所要時間を引くと{}時間残ります。これは引き算で、明るいうちに終えられる保証ではありません。',
     'Subtracting the estimated tour time leaves {} hours of margin — that is arithmetic, not a guarantee I finish in daylight.',
     '扣掉預估的行程時間，還剩 {} 小時。這只是算術，不保證我能在天黑前結束。',
     '扣掉预估的行程时间，还剩 {} 小时。这只是算术，不保证我能在天黑前结束。',
   ),
-  dark: T4(
+  exceeds: T4(
     '見積りの所要時間は、明るい時間を{}時間超えます。暗い中でも行動する計画です。',
     'The estimated tour time exceeds the daylight window by {} hours — I am planning to be moving in the dark.',
     '預估的行程時間比日照多 {} 小時，我的計畫包含在黑暗中行動。',
     '预估的行程时间比日照多 {} 小时，我的计划包含在黑暗中行动。',
-  ),
-  darkReturn: T4(
-    'この見積りでは、戻るのは日の入りの{}時間後になります。暗い中でも行動する計画です。',
-    "By this estimate I'd be back {} hours after sunset — I am planning to be moving in the dark.",
-    '依這個估算，我會在日落後 {} 小時才回來，我的計畫包含在黑暗中行動。',
-    '按这个估算，我会在日落后 {} 小时才回来，我的计划包含在黑暗中行动。',
   ),
   late: T4(
     '連絡が取れなかったり遅れたりしても、驚かないでください。山行ではよくあることで（圏外、休憩、雪で進みが遅いなど）、何かあったという意味ではありません。',

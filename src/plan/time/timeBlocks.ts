@@ -3,7 +3,7 @@ import { type PlanPace, planCell, type TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { daylightBudget } from './daylight';
 import { munterTime, PACE_MIN_TOURS, PLAN_PACE, type TimeEstimate } from './pace';
-import { planWindow } from './window';
+import { daylightMargin, planWindow } from './window';
 
 /** How long the tour takes, at whose pace, and how that fits into the day. */
 export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace' | 'daylight' | 'window'> {
@@ -18,8 +18,10 @@ export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace'
   // The pace that was not chosen.
   const altRateUp = own ? PLAN_PACE.rateUp : (personal?.rateUp ?? null);
   const altEstimate = altRateUp === null ? null : estimateAt(altRateUp, input);
-  const marginH = budget?.marginH ?? null;
-  const altMarginH = altEstimate && (daylightBudget(daylight, altEstimate)?.marginH ?? null);
+  const marginAt = (hours: TimeEstimate | null) =>
+    daylightMargin(daylightBudget(daylight, hours), planWindow(startH, hours, daylight, []))?.hours ?? null;
+  const marginH = marginAt(estimate);
+  const altMarginH = marginAt(altEstimate);
   const pace: PlanPace = {
     basis: own ? 'yours' : 'textbook',
     rateUp,

@@ -1,6 +1,7 @@
 import type { CloudHour } from '@/conditions/cloudHour';
 import { roundHalfUp, sumKnown } from '@/core/numbers';
 import type { SunTimes } from '@/core/sun';
+import type { DaylightBudget } from './daylight';
 import type { TimeEstimate } from './pace';
 
 /** One forecast hour of the plan's date. */
@@ -35,11 +36,22 @@ export type TourWindow = {
 /** What the clock shows at an hour of the tour: 1.5 at 25.5, in the night after it. */
 export const hourOfDay = (hour: number): number => hour % 24;
 
-/** Hours from sunset to a return that only a late departure brings into the dark: the daylight alone would do. Else null. */
-export const lateReturnH = (marginH: number | null, window: Pick<TourWindow, 'vsSunsetH'> | null | undefined): number | null => {
-  const vsSunsetH = window?.vsSunsetH ?? 0;
-  return marginH !== null && marginH >= 0 && vsSunsetH > 0 ? vsSunsetH : null;
+/** How much daylight is left when the tour ends. */
+export type DaylightMargin = {
+  /** Negative when it ends in the dark. */
+  hours: number;
+  /** When the return falls. While no departure is known: whether the tour's length leaves some of the day's to `spare`. */
+  kind: 'beforeSunset' | 'afterSunset' | 'spare' | 'exceeds';
 };
+
+export function daylightMargin(daylight: DaylightBudget | null | undefined, window: TourWindow | null | undefined): DaylightMargin | null {
+  if (window) {
+    const { vsSunsetH } = window;
+    return vsSunsetH === null ? null : { hours: 0 - vsSunsetH, kind: vsSunsetH > 0 ? 'afterSunset' : 'beforeSunset' };
+  }
+  const marginH = daylight?.marginH ?? null;
+  return marginH === null ? null : { hours: marginH, kind: marginH < 0 ? 'exceeds' : 'spare' };
+}
 
 export function planHoursFor(date: string, hours: readonly CloudHour[]): PlanHour[] {
   return hours.flatMap((hour) => {

@@ -2,6 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { sectionSlopeBand } from '@/core/route';
 import { UI } from '@/core/text/ui';
+import type { DaylightMargin } from '@/plan/time/window';
 import type { TourPlan } from '@/plan/tourPlan';
 import { useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
@@ -13,16 +14,13 @@ import type { ShownPlan } from './shownPlan';
 const shown = (value: string | number | null | undefined, unit = ''): string => (value == null ? '—' : `${value}${unit}`);
 
 type RouteBlockProps = Pick<ShownPlan, 'route' | 'time'> & {
-  /** Hours of daylight that the tour leaves. */
-  marginH: number | null;
-  /** Hours after sunset, for a tour that begins too late. */
-  lateH: number | null;
+  margin: DaylightMargin | null;
   isSuspect: boolean;
   bakedUnavailable: boolean;
 };
 
 /** The route's figures and how long the tour takes. */
-export const RouteBlock = memo(function RouteBlock({ route, time, marginH, lateH, isSuspect, bakedUnavailable }: RouteBlockProps) {
+export const RouteBlock = memo(function RouteBlock({ route, time, margin, isSuspect, bakedUnavailable }: RouteBlockProps) {
   const say = useText();
   if (!route) {
     return (
@@ -32,6 +30,7 @@ export const RouteBlock = memo(function RouteBlock({ route, time, marginH, lateH
     );
   }
   const lengthM = route.lengthM?.value;
+  const isDark = margin !== null && margin.hours < 0;
   return (
     <Row title={shown(route.name?.value)} tier={isSuspect ? 'suspect' : 'certain'}>
       <StatGrid columns={2}>
@@ -49,14 +48,11 @@ export const RouteBlock = memo(function RouteBlock({ route, time, marginH, lateH
           </Quiet>
         </Fact>
       )}
-      {marginH !== null &&
-        (marginH >= 0 && lateH === null ? (
-          <Fact icon="sunny-outline">{say(ROUTE.margin, marginH)}</Fact>
-        ) : (
-          <Fact icon="moon-outline" color={C.warn}>
-            <Text style={styles.warn}>{lateH === null ? say(ROUTE.pastDaylight, -marginH) : say(ROUTE.lateReturn, lateH)}</Text>
-          </Fact>
-        ))}
+      {margin && (
+        <Fact icon={isDark ? 'moon-outline' : 'sunny-outline'} color={isDark ? C.warn : C.accent}>
+          <Text style={isDark && styles.warn}>{say(ROUTE[margin.kind], Math.abs(margin.hours))}</Text>
+        </Fact>
+      )}
       <Note of={time} />
     </Row>
   );

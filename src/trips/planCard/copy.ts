@@ -58,14 +58,15 @@ export const ROUTE = {
   aspect: T4('方位', 'Aspect', '方位', '方位'),
   roundTrip: T4('往復の推算', 'Estimated round trip', '預估往返', '预计往返'),
   upDown: T4('（登り {}h · 滑走 {}h）', '(up {}h · down {}h)', '（上山 {}h · 下滑 {}h）', '（上山 {}h · 下滑 {}h）'),
-  margin: T4(
+  beforeSunset: T4('戻りは日没の {}h 前', 'back {}h before sunset', '日落前 {}h 回來', '日落前 {}h 回来'),
+  afterSunset: T4('戻りは日没の {}h 後', 'back {}h after sunset', '日落後 {}h 才回來', '日落后 {}h 才回来'),
+  spare: T4(
     '日照時間 − 推算行動時間 {}h',
     'daylight duration minus estimated trip {}h',
     '日照時數減預估行程 {}h',
     '日照时数减预计行程 {}h',
   ),
-  pastDaylight: T4('日照時間を {}h 超過', 'past the daylight window by {}h', '超出日照時間 {}h', '超出日照时间 {}h'),
-  lateReturn: T4('戻りは日没の {}h 後', 'back {}h after sunset', '日落後 {}h 才回來', '日落后 {}h 才回来'),
+  exceeds: T4('日照時間を {}h 超過', 'past the daylight window by {}h', '超出日照時間 {}h', '超出日照时间 {}h'),
   none: T4(
     'この山に整備ルートなし — 自力判断のプラン',
     'No curated route for this peak — self-reliant plan',

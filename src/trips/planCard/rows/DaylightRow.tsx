@@ -9,8 +9,14 @@ import { DAYLIGHT } from './copy';
 
 const marginColor = (marginH: number): string => (marginH < 0 ? C.danger : marginH < 1 ? C.warn : C.accent);
 
+type DaylightRowProps = {
+  daylight: PlanCell<DaylightBudget> | null | undefined;
+  /** Hours of daylight left when the tour ends. */
+  marginH: number | null;
+};
+
 /** Whether the tour fits into the light of the day. */
-export function DaylightRow({ daylight }: { daylight: PlanCell<DaylightBudget> | null | undefined }) {
+export function DaylightRow({ daylight, marginH }: DaylightRowProps) {
   const say = useText();
   if (!daylight) {
     return (
@@ -19,7 +25,7 @@ export function DaylightRow({ daylight }: { daylight: PlanCell<DaylightBudget> |
       </Row>
     );
   }
-  const { sunriseH, sunsetH, daylightH, tourH, marginH, latestStartH } = daylight.value;
+  const { sunriseH, sunsetH, daylightH, tourH, latestStartH } = daylight.value;
   return (
     <Row title={say(DAYLIGHT.title)} tier="estimate">
       <Fact icon="sunny-outline">
