@@ -38,9 +38,14 @@ const LIFT_STATION: Category = {
   label: T4('リフト駅', 'Lift station', '纜車站', '缆车站'),
   phrases: ['upper chairlift station (open from spring)', 'gondola top station', 'gondola bottom station', 'リフト駅', '纜車站', '缆车站'],
 };
+/** A start point that the user took from the phone. "Where I am" is soon untrue, and never true for another reader. */
+const GPS_POSITION: Category = {
+  label: T4('GPSで取得した地点', 'GPS position', 'GPS 定位點', 'GPS 定位点'),
+  phrases: ['where i am', '現在地', '我現在的位置', '我现在的位置'],
+};
 
 const CATEGORY_OF = new Map(
-  [PARKING, TRAILHEAD, TRAILHEAD_SIGN, ROUTE_START, LIFT_STATION].flatMap((category) =>
+  [PARKING, TRAILHEAD, TRAILHEAD_SIGN, ROUTE_START, LIFT_STATION, GPS_POSITION].flatMap((category) =>
     category.phrases.map((phrase) => [phrase, category] as const),
   ),
 );

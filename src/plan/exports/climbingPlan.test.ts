@@ -26,7 +26,7 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
   [
     'a night',
     { startH: 22, route: { ...ROUTE, verticalM: 1500 } },
-    /^22:00 出発\(登山口\)\n3:15 頃 最高到達点\(登り 約5.2時間・休憩込み\)\n5:18 頃 下山\(翌日\)/m,
+    /^行程区分:宿泊なし・翌日下山[\s\S]*^22:00 出発\(登山口\)\n3:15 頃 最高到達点\(登り 約5.2時間・休憩込み\)\n5:18 頃 下山\(翌日\)/m,
   ],
   ['no hour of departure', { startH: null }, /^所要時間:往復 約4.9時間\(出発時刻は未設定 — 出発予定:【要記入】\)\n※ 見積りは/m],
   [
@@ -50,8 +50,10 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
     { route: null, reach: null, bakedUnavailable: true },
     /^ルート:この山のルートデータを端末に取得[\s\S]*^この山の復路解析を端末に読み込み/m,
   ],
+  ['a route beyond the analysis', { reach: { ...REACH, sampled: 0 } }, /^この山の復路解析には、この計画線が含まれていません。\n実際に/m],
   ['no way back', { reach: { ...REACH, maxClimbM: null } }, /^モデル上、このラインから復路が見つかりません.*\n※ 地形モデル/m],
   ['my own start', { reach: { ...REACH, origin: 'user', homeLabel: '望岳台' } }, /\(復路の目標:望岳台\)\n※ 地形モデル/],
+  ['a start where I stood', { reach: { ...REACH, origin: 'user', homeLabel: 'Where I am' } }, /\(復路の目標:GPSで取得した地点\)/],
   [
     'danger of an earlier day',
     { dangerAsOf: '2027-01-13' },

@@ -1,6 +1,7 @@
 import { sourceByKind } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
 import { areaStations, coverageLabel } from '@/core/areas/jurisdiction';
+import { osmPlaceLabel } from '@/core/areas/placeLabels';
 import { JURISDICTION_ASOF } from '@/core/areas/policeStations';
 import { fmtClock } from '@/core/calendar';
 import { freshness, freshnessStamp, staleLine } from '@/core/freshness';
@@ -69,7 +70,7 @@ function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
   ]);
 }
 
-function areaBlock({ meta }: TourPlan, covered: boolean): Block {
+function areaBlock({ meta, window }: TourPlan, covered: boolean): Block {
   const summitM = meta.summitM.value;
   const place = placeOfAddedPeak(meta.areaId.value);
   return [
@@ -77,7 +78,9 @@ function areaBlock({ meta }: TourPlan, covered: boolean): Block {
     `山域 / 山名:${meta.areaName.value}(${meta.region.value})${summitM > 0 ? ` 標高 ${summitM}m` : ''}`,
     place && `位置:${place}(緯度, 経度)`,
     `入山日:${meta.date.value}`,
-    '行程区分:日帰り(この計画は 1 日行程として作成されています)',
+    window?.value.nextDay
+      ? '行程区分:宿泊なし・翌日下山(この計画は夜をまたぐ行程として作成されています)'
+      : '行程区分:日帰り(この計画は 1 日行程として作成されています)',
     `予備日:${FILL}`,
     meta.dataMode.value === 'global' && '※ これは利用者が追加した山で、Kelvaron が収録したルートデータはありません。',
     !covered && `※ ${pickStr(UI.bulletinUnavailable, 'ja')}`,
@@ -121,7 +124,8 @@ const noRoute = (isNotLoaded: boolean): Block =>
 function itineraryBlock({ route, time, pace, window }: TourPlan): Block {
   if (!time) {
     const missing = route?.lengthM.value === 0 ? '距離' : '標高差';
-    return ['■ 行程(見積り)', `所要時間:見積りできません(このルートの${missing}データがありません)。予定時刻:${FILL}`];
+    const reason = route ? `(このルートの${missing}データがありません)` : '';
+    return ['■ 行程(見積り)', `所要時間:見積りできません${reason}。予定時刻:${FILL}`];
   }
   const { ascentH, descentH, totalH } = time.value;
   const { basis, personal, rateUp } = pace.value;
@@ -150,10 +154,6 @@ function timetable({ startH, endH, nextDay }: TourWindow, { ascentH, descentH, t
   ];
 }
 
-function daylightBlock({ daylight, window }: TourPlan): Block {
-  if (!daylight) return [];
-  const { sunriseH, sunsetH, daylightH } = daylight.value;
-  const margin = daylightMargin(daylight.value, window?.value);
 const MARGIN: Readonly<Record<DaylightMargin['kind'], (hours: number) => string>> = {
   beforeSunset: (hours) => `見積りの下山時刻は日没の ${hours}時間前です(引き算であり、明るいうちに戻れる保証ではありません)`,
   afterSunset: (hours) => `見積りの下山時刻は日没の ${hours}時間後です(暗い中での行動を前提とした計画です)`,
@@ -161,6 +161,10 @@ const MARGIN: Readonly<Record<DaylightMargin['kind'], (hours: number) => string>
   exceeds: (hours) => `見積り行動時間は明るい時間を ${hours}時間 超えます(暗い中での行動を前提とした計画です)`,
 };
 
+function daylightBlock({ daylight, window }: TourPlan): Block {
+  if (!daylight) return [];
+  const { sunriseH, sunsetH, daylightH } = daylight.value;
+  const margin = daylightMargin(daylight.value, window?.value);
   return [
     '■ 明るい時間',
     `日の出 ${fmtClock(sunriseH)} / 日没 ${fmtClock(sunsetH)}(明るい時間 ${daylightH}時間)`,
@@ -169,7 +173,7 @@ const MARGIN: Readonly<Record<DaylightMargin['kind'], (hours: number) => string>
   ];
 }
 
-function wayBackBlock({ reach, bakedUnavailable, reachUnavailable }: TourPlan): Block {
+function wayBackBlock({ route, reach, bakedUnavailable, reachUnavailable }: TourPlan): Block {
   const heading = '■ 復路(登り返し)';
   const toWrite = `実際に予定している復路:${FILL}`;
   if (!reach) {
@@ -182,13 +186,21 @@ function wayBackBlock({ reach, bakedUnavailable, reachUnavailable }: TourPlan): 
     ];
   }
   const { sampled, maxClimbM, maxPushM, homeLabel, origin, crossesWarnLine, offGrid } = reach.value;
-  if (sampled === 0) return [heading, 'この山の復路解析はありますが、ルート未選択のためこの計画線は計算していません。', toWrite];
+  if (sampled === 0) {
+    return [
+      heading,
+      route
+        ? 'この山の復路解析には、この計画線が含まれていません。'
+        : 'この山の復路解析はありますが、ルート未選択のためこの計画線は計算していません。',
+      toWrite,
+    ];
+  }
   const walking = maxPushM === null ? '' : `、平地・登りの歩き約 ${roundPushKm(maxPushM)}km`;
   return [
     heading,
     maxClimbM === null
       ? 'モデル上、このラインから復路が見つかりません(各地点が登り返し上限ラインの先)。'
-      : `このラインの最も厳しい地点で約 ${roundClimbM(maxClimbM)}m の登り返し${walking}(復路の目標:${homeLabel})`,
+      : `このラインの最も厳しい地点で約 ${roundClimbM(maxClimbM)}m の登り返し${walking}(復路の目標:${osmPlaceLabel(homeLabel, 'trailhead', 'ja')})`,
     maxClimbM !== null && origin === 'baked' && '※ 全登山口のうち最短のものを採った値です。実際の出発地点によっては、より大きくなります。',
     crossesWarnLine && '※ このラインは、モデル上の登り返しがしきい値を超える地点(登り返し上限ライン)を通過します。',
     offGrid > 0 && '※ 一部の地点は分析グリッドの外で、この推定に含まれていません。',

@@ -43,12 +43,17 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
   [
     'routes that did not load',
     { route: null, bakedUnavailable: true, reach: null },
-    /^Route: my phone could not load[\s\S]*^Return climb: my phone could not load/m,
+    /^Route: my phone could not load.*\n\nPlanned route time: not estimated\.\nAll times are[\s\S]*^Return climb: my phone could not load/m,
   ],
   [
     'a way back without a route',
     { route: null, reach: { ...REACH, sampled: 0 } },
     /^Return climb: a return analysis exists for this peak, but no route/m,
+  ],
+  [
+    'a route beyond the analysis',
+    { reach: { ...REACH, sampled: 0 } },
+    /^Return climb: the return analysis for this peak does not cover this route/m,
   ],
   [
     'no way back',
@@ -65,12 +70,12 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
     { startH: 13 },
     /back around 17:54\.\nAll times are Japan time \(UTC\+9\)\.\n.* sunset 16:24 .*\nBy this estimate I'd be back 1\.5 hours after sunset — I am planning to be moving in the dark\.\nPlease/,
   ],
+  ['a day without a departure', { startH: null }, /^Subtracting the estimated tour time leaves 4\.4 hours of margin/m],
   ["today's danger", {}, /^Avalanche danger I transcribed from the 2027-01-15 bulletin: 3 — Considerable\..*\n\nIf you still/m],
   ['danger of an unknown day', { dangerAsOf: null }, /from the official bulletin: 3 — Considerable\..*\n\n※ I have no record of which day/],
   ['no danger', { danger: 0 }, /^Avalanche danger: not yet recorded.*\n\nIf you still/m],
   [
     'an old entry without a bulletin',
-  ['a day without a departure', { startH: null }, /^Subtracting the estimated tour time leaves 4\.4 hours of margin/m],
     { ...ADDED_PEAK, dangerAsOf: '2027-01-13' },
     /^Avalanche danger I entered: 3.*\n\n※ I entered that on 2027-01-13;/m,
   ],

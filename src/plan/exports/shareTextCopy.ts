@@ -74,6 +74,12 @@ export const SHARE_COPY = {
     '預計路程時間：未估算（這條路線沒有高差資料）。',
     '预计路程时间：未估算（这条路线没有高差数据）。',
   ),
+  noTimeWithoutRoute: T4(
+    '予定の所要時間：見積りなし。',
+    'Planned route time: not estimated.',
+    '預計路程時間：未估算。',
+    '预计路程时间：未估算。',
+  ),
   noTimeWithoutLength: T4(
     '予定の所要時間：見積りなし（このルートの距離データがありません）。',
     'Planned route time: not estimated (no length data for this route).',
@@ -155,6 +161,12 @@ export const SHARE_COPY = {
     "Return climb: a return analysis exists for this peak, but no route is selected — I'll plan my own way back.",
     '回程爬升：這座山有回程分析，但沒有選擇路線。回程我會自己規劃。',
     '回程爬升：这座山有回程分析，但没有选择路线。回程我会自己规划。',
+  ),
+  returnElsewhere: T4(
+    '帰路の登り返し：この山の帰路の分析には、このルートが入っていません。帰り道は自分で計画します。',
+    "Return climb: the return analysis for this peak does not cover this route — I'll plan my own way back.",
+    '回程爬升：這座山的回程分析沒有涵蓋這條路線。回程我會自己規劃。',
+    '回程爬升：这座山的回程分析没有涵盖这条路线。回程我会自己规划。',
   ),
   noWayBack: T4(
     '帰路の登り返し：モデルでは、このラインから帰る道が見つかりません（調べた地点はすべて登り返しの上限を超えています）。',
@@ -260,6 +272,7 @@ export const SHARE_COPY = {
     '關於預報：各天氣模型的結果不一致（例如 {}）。我把它當成一個範圍，而不是單一數字。',
     '关于预报：各天气模型的结果不一致（例如 {}）。我把它当成一个范围，而不是单一数字。',
   ),
+  forecastOf: T4('この予報の取得時刻：{}。', 'That forecast was fetched {}.', '這份預報的取得時間：{}。', '这份预报的获取时间：{}。'),
   snow: T4('降雪', 'snow', '降雪', '降雪'),
   temp: T4('気温', 'temp', '氣溫', '气温'),
   wind: T4('風', 'wind', '風', '风'),
