@@ -9,6 +9,7 @@ import { MAIN_TABS, type MainTab, selectedMainTab } from '@/ui/navigation';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { C } from '@/ui/tokens';
 import { TAB_LABELS } from './copy';
+import { UnreadableNotice } from './UnreadableNotice';
 
 /** The glyph of the selected tab, and of one that is not. */
 const ICONS: Record<MainTab, readonly [selected: IconName, other: IconName]> = {
@@ -31,6 +32,7 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
 
   return (
     <View style={styles.bar}>
+      <UnreadableNotice />
       {focused.name === 'Record' && <SafetyStrip onPress={() => navigation.navigate('Safety', { from: 'Record' })} />}
       <View
         accessibilityRole="tablist"

@@ -11,6 +11,7 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/account/accountDeletion';
 import { resetPersistedStoresForAccountDeletion } from '@/core/persistence';
+import { forgetUnreadableForAccountDeletion } from '@/core/storedData';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
 import { stopBuddyShare } from '@/party/backgroundShare';
@@ -81,6 +82,7 @@ const LOCAL_STEPS: (() => void | Promise<void>)[] = [
   resetSavedPlansForAccountDeletion,
   resetMyStartsForAccountDeletion,
   resetStoredValuesForAccountDeletion,
+  forgetUnreadableForAccountDeletion,
   resetBookingShelfForAccountDeletion,
   resetTripTimingForAccountDeletion,
   removeAccountKeys,

@@ -26,6 +26,13 @@ export const SHELL = {
   ),
   retry: WORDS.retry,
 
+  unreadable: T4(
+    '保存データの一部を読み取れず、表示できません。端末には残っています。',
+    'Some saved data could not be read and is not shown. It stays on this phone.',
+    '部分儲存的資料無法讀取，因此沒有顯示，但仍保留在手機上。',
+    '部分保存的数据无法读取，因此没有显示，但仍保留在手机上。',
+  ),
+
   refusalTitle: T4('アカウントは削除されませんでした', 'Account was not deleted', '帳號未刪除', '账号未删除'),
   refusedStaff: T4(
     'このアカウントは保護されているため、サーバーが削除を拒否しました。サーバーと端末のデータはそのままです。運営者にご連絡ください。',

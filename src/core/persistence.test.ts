@@ -122,6 +122,16 @@ describe('a stored snapshot', () => {
     ]);
   });
 
+  it('is kept as it was found when a part of it is damaged', async () => {
+    const damaged = { danger: { yotei: '3', rishiri: 2 }, userAreas: [{ id: 'x' }] };
+    await keyValue.set(KEY, JSON.stringify(damaged));
+    await hydrateStores();
+    dangerStore.set('yotei', 1);
+    await vi.advanceTimersByTimeAsync(400);
+    expect((await stored()).danger).toEqual({ yotei: 1, rishiri: 2 });
+    expect(await keyValue.get(`kelvaron.unreadable.v1:${KEY}`)).toBe(JSON.stringify([damaged]));
+  });
+
   it('gives dates only beside what they date', async () => {
     const dangerAsOf = { yotei: '2026-02-13', rishiri: '2026-13-01', kurodake: '2026-02-13' };
     await keyValue.set(KEY, JSON.stringify({ danger: { yotei: 2, rishiri: 2 }, dangerAsOf, roseAsOf: dangerAsOf }));

@@ -4,9 +4,10 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { AREAS, type Area, allAreas, makeGlobalArea } from './areas/areas';
 import { isIsoDate } from './freshness';
 import { isPlace } from './geo';
-import { fieldsOf } from './json';
+import { isRecord } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';
 import type { KeyedStore } from './store';
+import { readStored, understood, writeStored } from './storedData';
 import {
   areaStore,
   bulletinSeenStore,
@@ -118,10 +119,10 @@ async function write(): Promise<void> {
     if (unread) {
       const stored = await keyValue.get(SNAPSHOT_KEY);
       if (!canCommitAccountDataOperation(token)) return;
-      if (unread) mergeLateSnapshot(fieldsOf(stored), snapshot());
+      if (unread) mergeLateSnapshot(stored, snapshot());
       unread = false;
     }
-    await keyValue.set(SNAPSHOT_KEY, JSON.stringify(snapshot()));
+    await writeStored(SNAPSHOT_KEY, JSON.stringify(snapshot()));
   } catch {
     // The next change tries again.
   }
@@ -135,7 +136,7 @@ export async function hydrateStores(): Promise<void> {
     const stored = await keyValue.get(SNAPSHOT_KEY).catch(() => keyValue.get(SNAPSHOT_KEY));
     if (!canCommitAccountDataOperation(token)) return;
     unread = false;
-    restore(fieldsOf(stored));
+    restoreText(stored);
   } catch {
     unread = true;
   }
@@ -143,12 +144,30 @@ export async function hydrateStores(): Promise<void> {
 
 type StoredSnapshot = Partial<Record<keyof CoreSnapshot, unknown>>;
 
-function restore(stored: StoredSnapshot): void {
-  const userAreas = Array.isArray(stored.userAreas) ? stored.userAreas.flatMap(userAreaFrom) : [];
+/** A snapshot in which a peak or what belongs to one is damaged is kept whole: its parts say little without each other. */
+const restoreText = (text: string | null): void =>
+  readStored(SNAPSHOT_KEY, text, undefined, (stored, leaveOut) => {
+    if (isRecord(stored)) restore(stored, () => leaveOut(stored));
+    else leaveOut(stored);
+  });
+
+function restore(stored: StoredSnapshot, tellDamage = () => {}): void {
+  const userAreas = understood(stored.userAreas ?? [], userAreaFrom, tellDamage);
   if (userAreas.length > 0) userAreasStore.set(userAreas);
   if (LANG_CHOICES.includes(stored.lang)) langStore.set(stored.lang as LangChoice);
   if (QUALITY_CHOICES.includes(stored.quality)) qualityStore.set(stored.quality as QualityChoice);
   if (typeof stored.area === 'string') areaStore.set(stored.area);
+
+  function restoreEach<Value>(
+    store: KeyedStore<Value>,
+    values: unknown,
+    accepts: (value: unknown, id: string) => value is Value & {},
+  ): void {
+    for (const [id, value] of Object.entries(values ?? {})) {
+      if (accepts(value, id)) store.set(id, value);
+      else tellDamage();
+    }
+  }
   restoreEach(dangerStore, stored.danger, (level): level is number => typeof level === 'number' && level >= 0 && level <= 5);
   restoreEach(roseStore, stored.rose, isRoseGrid);
   // A date counts only beside what it dates.
@@ -158,22 +177,16 @@ function restore(stored: StoredSnapshot): void {
 }
 
 /** The peak as the app makes them, whatever else the stored one holds or lacks: every screen rests on it. */
-function userAreaFrom(stored: unknown): Area[] {
+function userAreaFrom(stored: unknown): Area | null {
   const { source, id, name, center } = Object(stored) as Partial<Area>;
-  if (source !== 'global' || typeof id !== 'string' || !Array.isArray(center)) return [];
+  if (source !== 'global' || typeof id !== 'string' || !Array.isArray(center)) return null;
   const [lon, lat] = center;
-  return isPlace({ lat, lon }) ? [{ ...makeGlobalArea(typeof name === 'string' ? name : '', lon, lat), id }] : [];
-}
-
-function restoreEach<Value>(store: KeyedStore<Value>, stored: unknown, accepts: (value: unknown, id: string) => value is Value & {}): void {
-  for (const [id, value] of Object.entries(stored ?? {})) {
-    if (accepts(value, id)) store.set(id, value);
-  }
+  return isPlace({ lat, lon }) ? { ...makeGlobalArea(typeof name === 'string' ? name : '', lon, lat), id } : null;
 }
 
 /** Restores a snapshot that was read late; what the user has set since the start stays on top. */
-function mergeLateSnapshot(stored: StoredSnapshot, since: CoreSnapshot): void {
-  restore(stored);
+function mergeLateSnapshot(text: string | null, since: CoreSnapshot): void {
+  restoreText(text);
   const known = new Set(userAreasStore.get().map((area) => area.id));
   restore({
     ...since,

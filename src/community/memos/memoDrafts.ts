@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { readStoredList, writeStored } from '@/core/storedData';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
@@ -33,23 +34,24 @@ const DRAFT = v.object({
   publicName: v.pipe(v.string(), v.maxLength(MAX_NAME_LENGTH)),
   savedAt: v.pipe(v.number(), v.finite()),
 });
-const DRAFTS = v.pipe(v.array(DRAFT), v.maxLength(MOST_DRAFTS));
 
 export type FieldMemoDraft = v.InferOutput<typeof DRAFT>;
 
 const inTurn = serialQueue();
 
-/** The newest first. Fails when the phone holds something that is no list of drafts: nothing of it is thrown away. */
+/** The newest first. */
 export async function listFieldDrafts(): Promise<FieldMemoDraft[]> {
-  const stored = v.safeParse(DRAFTS, JSON.parse((await keyValue.get(FIELD_DRAFT_KEY)) ?? '[]'));
-  if (!stored.success) throw new Error('draft_storage_invalid');
-  return stored.output.sort((a, b) => b.savedAt - a.savedAt);
+  const drafts = readStoredList(FIELD_DRAFT_KEY, await keyValue.get(FIELD_DRAFT_KEY), (stored) => {
+    const draft = v.safeParse(DRAFT, stored);
+    return draft.success ? draft.output : null;
+  });
+  return drafts.sort((a, b) => b.savedAt - a.savedAt);
 }
 
 /** Stores a draft, in place of the one with its id. */
 export function saveFieldDraft(draft: FieldMemoDraft, token = beginAccountDataOperation()): Promise<void> {
   return changeDrafts(token, draft.id, (others, before) => {
-    // One that could not be read again would take all others with it.
+    // It could not be read again.
     if (!v.is(DRAFT, draft)) throw new Error('draft_invalid');
     if (!before && others.length >= MOST_DRAFTS) throw new Error('draft_limit');
     return [draft, ...others];
@@ -70,7 +72,7 @@ const changeDrafts = (token: AccountDataToken, id: string, change: Change): Prom
       stored.filter((draft) => draft.id !== id),
       before,
     );
-    await keyValue.set(FIELD_DRAFT_KEY, JSON.stringify(changed));
+    await writeStored(FIELD_DRAFT_KEY, JSON.stringify(changed));
     if (before?.photoUri && before.photoId && !changed.some(({ photoId }) => photoId === before.photoId)) deleteMemoPhoto(before.photoId);
   });
 

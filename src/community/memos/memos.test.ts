@@ -163,14 +163,15 @@ describe('the drafts', () => {
     expect(stored[0]!.lat).toBeNaN();
   });
 
-  it('are not spoilt by one that could not be read again', async () => {
-    await saveFieldDraft(newMemo('yotei', null));
-    await expect(saveFieldDraft({ ...newMemo('yotei', null), body: 'x'.repeat(2001) })).rejects.toThrow('draft_invalid');
-    expect(await listFieldDrafts()).toHaveLength(1);
-    const damaged = '[{"id":"x"}]';
-    await keyValue.set(FIELD_DRAFT_KEY, damaged);
-    await expect(saveFieldDraft(newMemo('yotei', null))).rejects.toThrow('draft_storage_invalid');
-    expect(await keyValue.get(FIELD_DRAFT_KEY)).toBe(damaged);
+  it('are not spoilt by a damaged one', async () => {
+    const draft = newMemo('yotei', null);
+    const damaged = { ...draft, id: 'x' };
+    await keyValue.set(FIELD_DRAFT_KEY, JSON.stringify([damaged, draft]));
+    expect(await listFieldDrafts()).toMatchObject([{ id: draft.id }]);
+    await expect(saveFieldDraft({ ...draft, body: 'x'.repeat(2001) })).rejects.toThrow('draft_invalid');
+    await removeFieldDraft(draft.id);
+    expect(await keyValue.get(FIELD_DRAFT_KEY)).toBe('[]');
+    expect(await keyValue.get(`kelvaron.unreadable.v1:${FIELD_DRAFT_KEY}`)).toBe(JSON.stringify([damaged]));
   });
 });
 

@@ -46,6 +46,7 @@ test('damage costs no more than what is damaged', async () => {
   await keyValue.set(KEY, '{"v":1');
   await add(3);
   expect(shown()).toEqual(['ES-3']);
+  expect(JSON.parse((await keyValue.get(`kelvaron.unreadable.v1:${KEY}`)) ?? '')).toEqual([{ ...key(2), k: 'short' }, null, '{"v":1']);
 });
 
 test('a request that was sent before a wipe does not land in the next account', async () => {

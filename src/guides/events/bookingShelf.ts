@@ -1,11 +1,12 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { fieldsOf, isRecord } from '@/core/json';
+import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { valueStore } from '@/core/store';
+import { readStored, understood, writeStored } from '@/core/storedData';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { APP_WEB_ORIGIN } from '../origins';
-import { oneOf, rowsOf, textOf } from '../serviceReplies';
+import { oneOf, textOf } from '../serviceReplies';
 import { confirmedDate } from './guideEvent';
 import {
   fetchSignupStatus,
@@ -85,15 +86,15 @@ function change(token: AccountDataToken, edit: (shelf: ShelfItem[]) => ShelfItem
   return inTurn(async () => {
     const edited = edit(await readShelf());
     if (!canCommitAccountDataOperation(token)) throw new Error('the request belongs to an account that was wiped');
-    await keyValue.set(KEY, JSON.stringify({ v: 1, items: edited }));
+    await writeStored(KEY, JSON.stringify({ v: 1, items: edited }));
     if (canCommitAccountDataOperation(token)) items.set(edited);
   });
 }
 
-async function readShelf(): Promise<ShelfItem[]> {
-  const stored = fieldsOf(await keyValue.get(KEY));
-  return stored.v === 1 ? inOrder(rowsOf(stored.items, parseItem)) : [];
-}
+const readShelf = async (): Promise<ShelfItem[]> =>
+  readStored<ShelfItem[]>(KEY, await keyValue.get(KEY), [], (stored, leaveOut) =>
+    inOrder(understood(isRecord(stored) && stored.v === 1 ? stored.items : stored, parseItem, leaveOut)),
+  );
 
 /** The newest first, each request once. */
 function inOrder(shelf: readonly ShelfItem[]): ShelfItem[] {

@@ -1,5 +1,6 @@
-import { type InferOutput, is, object, string } from 'valibot';
+import { is, object, string } from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { readStoredList, writeStored } from '@/core/storedData';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 
@@ -25,20 +26,15 @@ export async function saveTodokeSubmitted(planId: string, revision: string, subm
   return inTurn(async () => {
     const others = (await readMarks(token)).filter((known) => known.planId !== planId);
     assertValid(token);
-    await keyValue.set(TODOKE_SUBMITTED_KEY, JSON.stringify(submitted ? [{ planId, revision }, ...others] : others));
+    await writeStored(TODOKE_SUBMITTED_KEY, JSON.stringify(submitted ? [{ planId, revision }, ...others] : others));
     return true;
   }).catch(() => false);
 }
 
-async function readMarks(token: AccountDataToken): Promise<InferOutput<typeof mark>[]> {
+async function readMarks(token: AccountDataToken) {
   assertValid(token);
   const text = await keyValue.get(TODOKE_SUBMITTED_KEY);
-  try {
-    const stored: unknown = JSON.parse(text || '[]');
-    return Array.isArray(stored) ? stored.filter((entry) => is(mark, entry)) : [];
-  } catch {
-    return [];
-  }
+  return readStoredList(TODOKE_SUBMITTED_KEY, text, (stored) => (is(mark, stored) ? stored : null));
 }
 
 function assertValid(token: AccountDataToken): void {

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { fieldsOf } from '@/core/json';
 import { valueStore } from '@/core/store';
+import { readStoredRecord, writeStored } from '@/core/storedData';
 import { keyValue } from '@/platform/keyValue';
 import { listeners } from '@/platform/listeners';
 import { serialQueue } from '@/platform/queue';
@@ -39,7 +39,7 @@ async function readStored(): Promise<void> {
   if (token === null || !changedBeforeRead) return;
   const text = await keyValue.get(KEY);
   if (!canCommitAccountDataOperation(token) || !changedBeforeRead) return;
-  const merged = { ...parseStarts(text) };
+  const merged = readStoredRecord(KEY, text, isMyStart);
   for (const areaId of changedBeforeRead) {
     const set = myStart(areaId);
     if (set) merged[areaId] = set;
@@ -48,9 +48,6 @@ async function readStored(): Promise<void> {
   changedBeforeRead = null;
   starts.set(merged);
 }
-
-const parseStarts = (text: string | null): Record<string, MyStart> =>
-  Object.fromEntries(Object.entries(fieldsOf(text)).filter((entry): entry is [string, MyStart] => isMyStart(entry[1])));
 
 function isMyStart(value: unknown): value is MyStart {
   const { lon, lat, label, kind } = Object(value) as Partial<MyStart>;
@@ -69,7 +66,7 @@ export function setMyStart(areaId: string, start: MyStart | null): void {
 
 async function writeAll(): Promise<void> {
   await readStored();
-  if (accountDataWritesAllowed() && !changedBeforeRead) await keyValue.set(KEY, JSON.stringify(starts.get()));
+  if (accountDataWritesAllowed() && !changedBeforeRead) await writeStored(KEY, JSON.stringify(starts.get()));
 }
 
 export function resetMyStartsForAccountDeletion(): void {
