@@ -2,14 +2,14 @@ import type { PlanCell, TourPlan } from './tourPlan';
 
 /**
  * Marks what the app works out by itself as estimates. `restored`: the plan comes from storage; return figures of the first
- * model, which rated them by rules that are gone, are dropped then. Such a plan may lack whole blocks.
+ * model, which rated them by rules that are gone, are dropped then.
  */
 export function withPlanProvenance(plan: TourPlan, { restored = false }: { restored?: boolean } = {}): TourPlan {
   const preV2 = plan.reachPreV2 === true || (restored && isOfFirstReachModel(plan));
   return {
     ...plan,
     route: plan.route && { ...plan.route, ates: estimated(plan.route.ates) },
-    terrain: plan.terrain && { ...plan.terrain, sections: estimated(plan.terrain.sections) },
+    terrain: { ...plan.terrain, sections: estimated(plan.terrain.sections) },
     time: estimated(plan.time),
     pace: estimated(plan.pace),
     daylight: estimated(plan.daylight),

@@ -5,13 +5,17 @@ import {
   canCommitAccountDataOperation,
   cancelAccountDeletionBarrier,
 } from '@/core/account/accountData';
+import { writeStored } from '@/core/storedData';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import { buildTourPlan } from './buildTourPlan';
 import { TOMORROWS_INPUT } from './examplePlans';
+import { planDelta } from './planDelta';
+import { planFreshness } from './planFreshness';
 import { createSavedPlanShelf, planKey, SAVED_PLANS_KEY } from './savedPlans';
 import type { SavedPlan } from './tourPlan';
 import type { TourPlanInput } from './tourPlanInput';
+import { wholePlan } from './wholePlan';
 
 const planOn = (date: string, changes: Partial<TourPlanInput> = {}) => buildTourPlan({ ...TOMORROWS_INPUT, ...changes, date });
 const [MONDAY, TUESDAY] = [planOn('2027-01-18'), planOn('2027-01-19')] as const;
@@ -21,7 +25,7 @@ const NOW = '2027-01-15T10:00:00.000Z';
 function startedShelf() {
   const changed = vi.fn<(plans: readonly SavedPlan[]) => void>();
   const shelf = createSavedPlanShelf({
-    storage: keyValue,
+    storage: { get: keyValue.get, set: writeStored },
     begin: beginAccountDataOperation,
     valid: canCommitAccountDataOperation,
     changed,
@@ -58,16 +62,38 @@ it('keeps what it has when the storage is full', async () => {
   expect(shelf.dates()).toBe('19 18');
 });
 
-it.each(['[{', '{}', '[null]', JSON.stringify([{ plan: MONDAY }])])('never writes over plans that it cannot read: %.9s', async (stored) => {
-  await keyValue.set(SAVED_PLANS_KEY, stored);
+it('goes on with the plans that it can read, and loses none of the others', async () => {
+  const kept = { plan: MONDAY, savedAt: NOW };
+  const damaged = { plan: TUESDAY };
+  await keyValue.set(SAVED_PLANS_KEY, JSON.stringify([damaged, null, kept]));
   const shelf = startedShelf();
-  expect([await shelf.hydrate(), await shelf.save(MONDAY, NOW), await shelf.remove(planKey(MONDAY))]).toEqual([
-    'failed',
-    'failed',
-    'failed',
-  ]);
-  expect(await keyValue.get(SAVED_PLANS_KEY)).toBe(stored);
-  expect(shelf.changed).not.toHaveBeenCalled();
+  expect([await shelf.hydrate(), shelf.dates()]).toEqual(['saved', '18']);
+  expect([await shelf.save(TUESDAY, NOW), await shelf.remove(planKey(MONDAY)), shelf.dates()]).toEqual(['saved', 'saved', '19']);
+  expect(await keyValue.get(`kelvaron.unreadable.v1:${SAVED_PLANS_KEY}`)).toBe(JSON.stringify([damaged, null]));
+});
+
+/** A plan as storage gives it. */
+const copy = (value: unknown) => JSON.parse(JSON.stringify(value));
+
+it('leaves a whole plan as it is', () => {
+  for (const plan of [MONDAY, planOn('2027-01-15', { route: null, reach: null })]) expect(wholePlan(copy(plan))).toEqual(copy(plan));
+});
+
+it('can do without any block of a stored plan, and without any cell of one', async () => {
+  const now = planOn('2027-01-18', { danger: 2 });
+  for (const [block, cells] of Object.entries<object | null>(copy(MONDAY))) {
+    if (block === 'meta') continue;
+    const damaged = [undefined, null, ...Object.keys(cells ?? {}).map((cell) => ({ ...cells, [cell]: undefined }))];
+    for (const left of damaged) {
+      await keyValue.set(SAVED_PLANS_KEY, JSON.stringify([{ plan: { ...MONDAY, [block]: left }, savedAt: NOW }]));
+      const shelf = startedShelf();
+      await shelf.hydrate();
+      const [saved] = shelf.changed.mock.lastCall![0];
+      expect(planFreshness(saved!, NOW), block).toMatchObject({ savedAgoH: 0 });
+      expect(planDelta(saved!, now), block).toMatchObject({ comparable: true });
+      expect(saved!.plan.logistics.parking.value, block).toEqual(expect.any(Array));
+    }
+  }
 });
 
 it('drops what was called before the account was deleted, however late it would run', async () => {

@@ -1,13 +1,15 @@
-import { array, is, looseObject, string } from 'valibot';
+import { is, looseObject, string } from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import type { Place } from '@/core/geo';
 import { valueStore } from '@/core/store';
+import { readStoredList, writeStored } from '@/core/storedData';
 import type { KeyValue } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { useStore } from '@/ui/hooks';
 import { withPlanProvenance } from './provenance';
 import type { SavedPlan, TourPlan } from './tourPlan';
+import { type StoredPlan, wholePlan } from './wholePlan';
 
 export const SAVED_PLANS_KEY = 'kelvaron.savedPlans.v1';
 const CAPACITY = 8;
@@ -41,7 +43,6 @@ export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfSe
     return next;
   }
 
-  /** What cannot be read is never written over: the plans in it may be saved yet. */
   function change(edit?: (plans: Plans) => Plans): Promise<ShelfOutcome> {
     const token = begin();
     const begunIn = generation;
@@ -85,20 +86,17 @@ export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfSe
 }
 
 const textCell = looseObject({ value: string() });
-const storedPlans = array(
-  looseObject({ savedAt: string(), plan: looseObject({ meta: looseObject({ areaId: textCell, date: textCell }) }) }),
-);
-const areReadable = (stored: unknown): stored is Plans => is(storedPlans, stored);
+const savedPlan = looseObject({ savedAt: string(), plan: looseObject({ meta: looseObject({ areaId: textCell, date: textCell }) }) });
+const isSavedPlan = (stored: unknown): stored is { savedAt: string; plan: StoredPlan } => is(savedPlan, stored);
 
-function parsePlans(text: string | null): Plans {
-  const stored: unknown = JSON.parse(text ?? '[]');
-  if (!areReadable(stored)) throw new Error('Unreadable saved plans');
-  return stored.map((saved) => ({ ...saved, plan: withPlanProvenance(saved.plan, { restored: true }) }));
-}
+const parsePlans = (text: string | null): Plans =>
+  readStoredList(SAVED_PLANS_KEY, text, (saved) =>
+    isSavedPlan(saved) ? { ...saved, plan: withPlanProvenance(wholePlan(saved.plan), { restored: true }) } : null,
+  );
 
 const published = valueStore<Plans>([]);
 const shelf = createSavedPlanShelf({
-  storage: keyValue,
+  storage: { get: keyValue.get, set: writeStored },
   begin: beginAccountDataOperation,
   valid: canCommitAccountDataOperation,
   changed: published.set,
