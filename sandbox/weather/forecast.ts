@@ -15,6 +15,8 @@ const FINE_MODEL = 'jma_msm';
 const FINE_DAYS = 3;
 const EPOCH_JDN = julianDayNumber('1970-01-01');
 const HALF_CELL_DEG = 0.025;
+/** The service and the phone each work out the sun for themselves, and differ by this much. */
+const SUN_APART_H = 1 / 60;
 
 /** The forecast service: any number of points, models and variables, in Japan time. */
 export const forecast: Handler = ({ query }) => {
@@ -101,7 +103,7 @@ const airOfDay = (cell: Cell, day: number, today: number, model: string): Air[] 
 function sunTime(name: string, { lat, lon }: Cell, day: number): string | null {
   if (name !== 'sunrise' && name !== 'sunset') return null;
   const sun = solarDaylight(lat, lon, dateOf(day))!;
-  return `${dateOf(day)}T${clock(name === 'sunrise' ? sun.sunriseH : sun.sunsetH)}`;
+  return `${dateOf(day)}T${clock(name === 'sunrise' ? sun.sunriseH - SUN_APART_H : sun.sunsetH + SUN_APART_H)}`;
 }
 
 const dateOf = (day: number): string => dateFromJDN(day + EPOCH_JDN);

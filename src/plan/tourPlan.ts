@@ -238,5 +238,9 @@ export type TourPlan = {
   humanDecisions: HumanDecision[];
 };
 
+/** The feed and the phone place sunrise a minute apart: a plan that leaves then has not changed when its hours move with it. */
+export const leavesAtSunrise = ({ window, daylight }: TourPlan): boolean =>
+  window != null && window.value.startH === daylight?.value.sunriseH;
+
 /** `savedAt` is ISO 8601. The plan is stored without its `delta`. */
 export type SavedPlan = { plan: TourPlan; savedAt: string };

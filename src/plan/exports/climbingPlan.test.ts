@@ -71,6 +71,7 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
 
 it('stays the same revision overnight, and no longer', () => {
   const revision = (changes: Partial<TourPlanInput>) => todokeSubmissionRevision(planOf({ ...TOKACHIDAKE, ...changes }));
+  const atSunrise = (sunriseH: number) => revision({ startH: sunriseH, daylight: { sunriseH, sunsetH: 16.4 } });
   const filed = revision({});
   for (const todayJst of ['2027-01-16', '2027-02-16']) {
     const later = { todayJst, generatedAt: `${todayJst}T01:00:00.000Z` };
@@ -78,7 +79,8 @@ it('stays the same revision overnight, and no longer', () => {
     expect(draft({ ...TOKACHIDAKE, ...later })).not.toBe(draft(TOKACHIDAKE));
   }
   expect(filed).toContain('Kelvaron で作成(計画作成日時 [local-submission-revision])。');
-  expect([revision({ dangerAsOf: '2027-01-14' }), revision({ startH: 8 })]).not.toContain(filed);
+  expect([revision({ dangerAsOf: '2027-01-14' }), revision({ startH: 8 }), atSunrise(7.07)]).not.toContain(filed);
+  expect(atSunrise(7.07)).toBe(atSunrise(7.08));
 });
 
 it('opens the filing services at the mountain where they can be asked to', () => {

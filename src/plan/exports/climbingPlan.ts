@@ -12,7 +12,7 @@ import { UI } from '@/core/text/ui';
 import { noteText } from '@/plan/planNotes';
 import type { TimeEstimate } from '@/plan/time/pace';
 import { type DaylightMargin, daylightMargin, hourOfDay, type TourWindow } from '@/plan/time/window';
-import type { TourPlan } from '@/plan/tourPlan';
+import { leavesAtSunrise, type TourPlan } from '@/plan/tourPlan';
 import { roundClimbM, roundPushKm } from '@/terrain/reach/reach';
 import { TODOKE_LINKS, TODOKE_LINKS_ASOF } from './filingServices';
 import { type Block, dangerRating, placeOfAddedPeak, textOfBlocks } from './textBlocks';
@@ -26,10 +26,11 @@ const MAX_CAR_PARKS = 3;
 export const planToTodoke = (plan: TourPlan): string => draft(plan, plan.meta.generatedAt, true);
 
 /**
- * Tells one content of the draft from another. Neither the time of its making nor ages, which grow overnight by themselves,
- * are part of it.
+ * Tells one content of the draft from another. What changes by itself is no part of it: the time of its making, ages, which
+ * grow overnight, and the minutes of sunrise with the hours that follow from them.
  */
-export const todokeSubmissionRevision = (plan: TourPlan): string => draft(plan, '[local-submission-revision]', false);
+export const todokeSubmissionRevision = (plan: TourPlan): string =>
+  draft({ ...plan, daylight: null, window: leavesAtSunrise(plan) ? null : plan.window }, '[local-submission-revision]', false);
 
 function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
   const covered = sourceByKind(plan.decisionSupport, 'bulletin') !== null;

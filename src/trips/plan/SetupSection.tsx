@@ -136,7 +136,7 @@ const Departures = memo(function Departures({ daylight, chosen, update }: Depart
         const on = isSameHour(chosen, hour);
         const id = `plan-start-${isSunrise ? 'sunrise' : hour}`;
         const sub = isSunrise ? say(SETUP.sunrise) : undefined;
-        const pick = () => update({ startH: hour });
+        const pick = () => update({ startH: isSunrise ? null : hour });
         return { key: id, on, chip: <Chip testID={id} label={fmtClock(hour)} sub={sub} on={on} onPress={pick} /> };
       })}
     />
