@@ -14,11 +14,13 @@ function delta(was: Partial<TourPlanInput>, now: Partial<TourPlanInput>, input =
 }
 const changes = (...plans: Parameters<typeof delta>) => delta(...plans).items.map(({ key, was, now, diff }) => [key, was, now, diff]);
 const day = (figures: Partial<typeof DAY>) => ({ wxDay: { ...DAY, ...figures } });
+/** The stamp of a forecast that was fetched three hours after the other one. */
+const LATER = { fetchedAt: '2027-01-15T04:20:02.000Z' };
 
 it('compares figures at the precision at which they were shown', () => {
   expect(changes(day({ newSnowCm: 12.4, tMinC: -2.5 }), day({ newSnowCm: 12.6, tMinC: -2.4 }))).toEqual([['newSnow', 12, 13, 1]]);
-  expect(delta(day({ newSnowCm: 12.4 }), day({ newSnowCm: 12.3 }))).toMatchObject({ items: [], compared: 13, unavailable: 0 });
-  expect(changes(day({ windFromDeg: 350 }), day({ windFromDeg: 10 }))).toEqual([]);
+  const [was, now] = [day({ newSnowCm: 12.4, windFromDeg: 350 }), day({ ...LATER, newSnowCm: 12.3, windFromDeg: 10 })];
+  expect(delta(was, now)).toMatchObject({ items: [], compared: 13, unavailable: 0 });
   expect(changes(day({ windFromDeg: 20 }), day({ windFromDeg: 25 }))).toEqual([['windDir', 20, 25, null]]);
   const pace = { ...TOMORROWS_INPUT.paceRead!, pace: { rateUp: 3.85, n: 3, slowest: 3, fromMs: 0, toMs: 0 } };
   expect(changes({}, { useMyPace: true, paceRead: pace })).toEqual([['paceRate', 4, 3.9, -0.1]]);
@@ -34,6 +36,11 @@ it('tells a gap in one of the plans from a change', () => {
   const withoutSignal = delta({ danger: 2 }, { wxDay: null, ensemble: null, danger: 3 });
   expect(withoutSignal).toMatchObject({ scopeChanged: false, items: [{ key: 'danger', was: 2, now: 3 }] });
   expect(withoutSignal.unavailable).toBeGreaterThan(5);
+  // The same on the morning itself, when the forecast of the day would give way to the air now.
+  const inTheMorning = { isFuture: false, wxDay: null, ensemble: null };
+  expect(delta({}, inTheMorning)).toMatchObject({ scopeChanged: false, items: [] });
+  const withoutRoutes = { ...day(LATER), danger: 2, route: null, bakedUnavailable: true };
+  expect(delta({}, withoutRoutes)).toMatchObject({ routeChanged: false, unavailable: 4, items: [{ key: 'danger' }] });
 });
 
 it('leaves out what does not speak of the same hours, route or weather', () => {
@@ -46,7 +53,6 @@ it('leaves out what does not speak of the same hours, route or weather', () => {
     nowRoute: 'Other',
     items: [],
   });
-  expect(delta({}, { route: null, bakedUnavailable: true }).routeChanged).toBe(false);
   const nowOnly = { isFuture: false, wxToday: { ...NOW, tempC: 5 }, wxDay: null };
   expect(delta({}, nowOnly)).toMatchObject({ scopeChanged: true, items: [] });
   expect(delta({ area: selectedArea('asahidake') }, {})).toMatchObject({ comparable: false, reason: 'other-peak', compared: 0 });
@@ -54,8 +60,21 @@ it('leaves out what does not speak of the same hours, route or weather', () => {
 });
 
 it('calls the forecast the same only when its hours are of the same download too', () => {
-  expect(delta({}, {})).toMatchObject({ sameForecast: true, forecastGapH: 0 });
-  expect(delta({}, { hoursFetchedAt: '2027-01-15T05:00:00.000Z' }).sameForecast).toBe(false);
-  expect(delta(day({ fetchedAt: '2027-01-14T22:20:02.000Z' }), {})).toMatchObject({ sameForecast: false, forecastGapH: 3 });
-  expect(delta({ wxDay: null }, { wxDay: null })).toMatchObject({ sameForecast: false, forecastGapH: null });
+  const danger = { danger: 2 };
+  expect(delta(danger, {})).toMatchObject({ sameForecast: true, forecastGapH: 0 });
+  expect(delta(danger, { hoursFetchedAt: '2027-01-15T05:00:00.000Z' }).sameForecast).toBe(false);
+  expect(delta({}, day(LATER))).toMatchObject({ sameForecast: false, forecastGapH: 3 });
+  expect(delta({ ...danger, wxDay: null }, { wxDay: null })).toMatchObject({ sameForecast: false, forecastGapH: null });
+});
+
+it('compares no plan with itself', () => {
+  const withoutForecast = { wxDay: null, ensemble: null, hours: [], hoursFetchedAt: null };
+  expect([delta({}, {}), delta(withoutForecast, withoutForecast)]).toEqual([null, null]);
+  expect(delta({}, day(LATER))).not.toBeNull();
+});
+
+it('lets a departure at sunrise follow the sun by a minute', () => {
+  const at = (sunriseH: number, startH = sunriseH) => ({ startH, daylight: { sunriseH, sunsetH: 16.4 } });
+  expect(delta(at(7.07), { ...at(7.08), ...day(LATER) })).toMatchObject({ windowMoved: false, items: [], compared: 13 });
+  expect(changes(at(7.07), at(7.08, 7))).toEqual([['start', 7 + 4 / 60, 7, -0.1]]);
 });

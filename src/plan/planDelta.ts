@@ -1,7 +1,7 @@
 import { weatherAgeHours } from '@/conditions/fetchStamps';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { ROSE_BANDS, type RoseGrid, sectorOf } from '@/core/rose';
-import type { PlanDelta, PlanDeltaItem, SavedPlan, TourPlan } from './tourPlan';
+import { leavesAtSunrise, type PlanDelta, type PlanDeltaItem, type SavedPlan, type TourPlan } from './tourPlan';
 
 type Row = Pick<PlanDeltaItem, 'key' | 'tier' | 'kind' | 'unit'> & {
   /** Left out when the plans speak of different weather, or of different hours. */
@@ -42,14 +42,16 @@ const ROWS: readonly Row[] = [
 
 const flaggedCells = (rose: RoseGrid): number => ROSE_BANDS.flatMap((band) => rose[band].filter((level) => level > 0)).length;
 
-/** Arithmetic between two snapshots; that nothing differs confirms nothing. */
+/** Arithmetic between two snapshots; that nothing differs confirms nothing. Null beside no other plan, or beside a copy of itself. */
 export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | null {
   if (!saved) return null;
   const was = saved.plan;
   const savedRoute = was.route?.name.value ?? null;
   const nowRoute = now.route?.name.value ?? null;
+  const lacksForecast = was.conditions.unavailable || now.conditions.unavailable;
+  const lacksRoutes = was.bakedUnavailable || now.bakedUnavailable;
   // That the routes could not be loaded is no choice of another one.
-  const routeChanged = savedRoute !== nowRoute && !was.bakedUnavailable && !now.bakedUnavailable;
+  const routeChanged = savedRoute !== nowRoute && !lacksRoutes;
   const stamps = [was.conditions.fetchedAt, now.conditions.fetchedAt] as const;
   const delta: PlanDelta = {
     savedAt: saved.savedAt,
@@ -59,7 +61,7 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
     routeChanged,
     savedRoute,
     nowRoute,
-    scopeChanged: was.conditions.scope !== now.conditions.scope,
+    scopeChanged: !lacksForecast && was.conditions.scope !== now.conditions.scope,
     windowMoved: false,
     sameForecast: false,
     forecastGapH: weatherAgeHours(stamps[0], stamps[1]) ?? weatherAgeHours(stamps[1], stamps[0]),
@@ -71,23 +73,24 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   if (was.meta.date.value !== now.meta.date.value) return { ...delta, reason: 'other-date' };
 
   delta.comparable = true;
-  delta.windowMoved = hasWindowMoved(was, now);
-  delta.sameForecast = isSameForecast(was, now);
+  const stillAtSunrise = leavesAtSunrise(was) && leavesAtSunrise(now);
+  delta.windowMoved = hasWindowMoved(was, now, stillAtSunrise);
+  const isSameForecast = stamps[0] === stamps[1] && (was.conditions.hoursFetchedAt ?? null) === now.conditions.hoursFetchedAt;
+  delta.sameForecast = isSameForecast && stamps[0] !== null;
   const leftOut = { conditions: delta.scopeChanged, window: delta.windowMoved || routeChanged };
-  const lacksForecast = was.conditions.unavailable || now.conditions.unavailable;
   for (const row of ROWS) {
     if (row.group && leftOut[row.group]) continue;
     const before = finite(row.read(was));
-    const after = finite(row.read(now));
+    const after = row.key === 'start' && stillAtSunrise ? before : finite(row.read(now));
     if (before === null && after === null) continue;
     const isWhole = before !== null && after !== null;
     if (isWhole) delta.compared += 1;
     else delta.unavailable += 1;
-    // Beside no forecast at all, each figure of the other one would seem to have changed.
-    if (!isWhole && row.group && lacksForecast) continue;
+    // Beside no forecast or no route at all, each figure of the other plan would seem to have changed.
+    if (!isWhole && (lacksForecast || lacksRoutes) && (row.group || row.key === 'start')) continue;
     if (!isWhole || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
   }
-  return delta;
+  return isSameForecast && delta.items.length === 0 && !routeChanged ? null : delta;
 }
 
 function itemOf({ key, tier, kind, unit, shown }: Row, before: number | null, after: number | null): PlanDeltaItem {
@@ -97,10 +100,8 @@ function itemOf({ key, tier, kind, unit, shown }: Row, before: number | null, af
   return { key, tier, kind, unit, was, now, diff: kind === 'num' && was !== null && now !== null ? tenth(now - was) : null };
 }
 
-function hasWindowMoved({ window: was }: TourPlan, { window: now }: TourPlan): boolean {
+function hasWindowMoved({ window: was }: TourPlan, { window: now }: TourPlan, stillAtSunrise: boolean): boolean {
   if (!was || !now) return false;
-  return minute(was.value.startH) !== minute(now.value.startH) || minute(was.value.endH) !== minute(now.value.endH);
+  const isLater = !stillAtSunrise && minute(was.value.startH) !== minute(now.value.startH);
+  return isLater || minute(was.value.tourH) !== minute(now.value.tourH);
 }
-
-const isSameForecast = ({ conditions: was }: TourPlan, { conditions: now }: TourPlan): boolean =>
-  was.fetchedAt !== null && was.fetchedAt === now.fetchedAt && (was.hoursFetchedAt ?? null) === now.hoursFetchedAt;

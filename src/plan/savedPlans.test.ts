@@ -40,7 +40,7 @@ it('keeps the last eight plans, one a day, over a restart', async () => {
   for (let day = 10; day < 20; day++) await shelf.save(planOn(`2027-01-${day}`), NOW);
   expect(shelf.dates()).toBe('19 18 17 16 15 14 13 12');
   const later = '2027-01-16T10:00:00.000Z';
-  const compared = planOn('2027-01-15', { savedPlan: { plan: planOn('2027-01-15'), savedAt: NOW } });
+  const compared = planOn('2027-01-15', { danger: 2, savedPlan: { plan: planOn('2027-01-15'), savedAt: NOW } });
   expect(compared.delta).not.toBeNull();
   await shelf.save(compared, later);
   await shelf.remove(planKey(MONDAY));
