@@ -39,17 +39,26 @@ it('begins with today, writes at the first choice and finds it again', async () 
   expect((await openedDraft()).get().value).toEqual({ date: '2027-01-17', startH: 6.5, route: RIDGE });
 });
 
-it('takes over a route once, and says when the day had passed', async () => {
+it('takes over a route once', async () => {
   await store({ date: '2027-01-12', startH: 7, route: RIDGE });
   const draft = await openedDraft(GULLY);
   const value = { date: TODAY, startH: 7, route: { routeName: 'Gully', routeIndex: 0 }, handoffId: 7 };
-  expect(draft.get()).toEqual({ value, status: 'ready', dateReset: true });
+  expect(draft.get()).toEqual({ value, status: 'ready', dateReset: false });
   expect(await stored()).toEqual(value);
 
   draft.update({ route: RIDGE });
-  expect(draft.get().dateReset).toBe(true);
   await settled(draft);
-  expect((await openedDraft(GULLY)).get()).toMatchObject({ value: { route: RIDGE }, dateReset: false });
+  expect((await openedDraft(GULLY)).get()).toMatchObject({ value: { route: RIDGE } });
+});
+
+it('says that its day had passed until another one is chosen', async () => {
+  await store({ date: '2027-01-12', startH: 7, route: RIDGE });
+  const draft = await openedDraft();
+  expect(draft.get()).toEqual({ value: { date: TODAY, startH: 7, route: RIDGE }, status: 'ready', dateReset: true });
+  draft.update({ startH: 8 });
+  expect(draft.get().dateReset).toBe(true);
+  draft.update({ date: '2027-01-17' });
+  expect(draft.get().dateReset).toBe(false);
 });
 
 it('follows midnight in Japan while it is open', async () => {
@@ -57,8 +66,6 @@ it('follows midnight in Japan while it is open', async () => {
   vi.setSystemTime(Date.parse('2027-01-16T00:00:10+09:00'));
   draft.leavePast();
   expect(draft.get()).toMatchObject({ value: { date: '2027-01-16' }, dateReset: true });
-  draft.update({ date: '2027-01-17' });
-  expect(draft.get().dateReset).toBe(false);
 });
 
 it('keeps what it cannot read until the user begins anew', async () => {

@@ -9,7 +9,7 @@ export type ShownDraft = {
   /** Null until the draft has been read once. */
   value: TripTiming | null;
   status: 'loading' | 'ready' | 'saving' | 'failed';
-  /** The plan's day had passed, so that it is planned for today. */
+  /** The day of the plan that was left here had passed, so that it is planned for today. */
   dateReset: boolean;
 };
 
@@ -45,7 +45,8 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null,
       const { timing, dateReset } = upToDate(stored);
       const current = withTripRouteHandoff(timing, handoff);
       if (current === stored) change({ value: stored, status: 'ready' });
-      else await save(current, dateReset);
+      // Whoever has just chosen a route begins anew: the day of the older plan means nothing to them.
+      else await save(current, dateReset && current === timing);
     } catch {
       if (counts()) change({ status: 'failed' });
     }
