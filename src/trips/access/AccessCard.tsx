@@ -10,8 +10,15 @@ import { TYPE } from '@/ui/type';
 import { ACCESS } from './copy';
 import { EntranceSlot, LiftRow, ParkingSlot, TransportRoadSlot } from './slots';
 
+type AccessCardProps = {
+  areaId: string;
+  routeStart: Place | null;
+  /** The plan itself lists car parks. */
+  parkingKnown: boolean;
+};
+
 /** Where to look before driving to a peak: its ways in, lifts, parking and roads. It judges none of them. */
-export const AccessCard = memo(function AccessCard({ areaId, routeStart }: { areaId: string; routeStart: Place | null }) {
+export const AccessCard = memo(function AccessCard({ areaId, routeStart, parkingKnown }: AccessCardProps) {
   const say = useText();
   const lang = useLang();
   const today = useJapanToday();
@@ -30,7 +37,7 @@ export const AccessCard = memo(function AccessCard({ areaId, routeStart }: { are
       {roadsFirst && <TransportRoadSlot sources={[sourceByKind(area.sources, 'volcano'), access.road, access.transport]} />}
       <EntranceSlot entries={entries} />
       {access.lifts[0] && <LiftRow lift={access.lifts[0]} />}
-      <ParkingSlot lots={parkingNearStart(access, start)} />
+      <ParkingSlot lots={parkingNearStart(access, start)} knownElsewhere={parkingKnown} />
       {!roadsFirst && <TransportRoadSlot sources={[access.road, access.transport]} />}
       <Text style={TYPE.note}>{say(ACCESS.crowding)}</Text>
     </Card>

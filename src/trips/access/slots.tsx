@@ -62,11 +62,13 @@ export function LiftRow({ lift: { operator, hours, season, source } }: { lift: L
   );
 }
 
-export function ParkingSlot({ lots }: { lots: readonly (AccessParkingLot & { km: number })[] }) {
+type ParkingSlotProps = { lots: readonly (AccessParkingLot & { km: number })[]; knownElsewhere: boolean };
+
+export function ParkingSlot({ lots, knownElsewhere }: ParkingSlotProps) {
   const say = useText();
   return (
     <View>
-      {lots.length === 0 && <Text style={TYPE.note}>{say(ACCESS.noParking)}</Text>}
+      {lots.length === 0 && !knownElsewhere && <Text style={TYPE.note}>{say(ACCESS.noParking)}</Text>}
       {lots.map(({ name, lat, lon, km, capacity, capacitySource }, i) => (
         <ListRow
           key={`${lat},${lon}`}

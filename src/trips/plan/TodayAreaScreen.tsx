@@ -40,7 +40,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
       <Destination area={area} />
       <SetupSection area={area} draft={draft} timing={timing} day={day} />
       <StatusRows day={day} date={draft.date} />
-      <AccessCard areaId={area.id} routeStart={useKeptParts(startOfRoute(day))} />
+      <AccessCard areaId={area.id} routeStart={useKeptParts(startOfRoute(day))} parkingKnown={plan.logistics.parking.value.length > 0} />
       {peak.published && !heldBack && (
         <Rise>
           <View style={styles.plan}>
