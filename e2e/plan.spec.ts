@@ -55,6 +55,10 @@ test('a tour is planned at home, kept, and read on the mountain without signal',
   await page.getByTestId('trips-plan').click();
   await expect(day.getByText(/^Planned date/)).toBeVisible();
   await expect(day.getByText('No forecast for this date was reached — there are no numbers here.')).toBeVisible();
+  // Without its route the plan cannot take the place of the one that was kept.
+  await expect(day.getByText(/^Route · /)).toBeVisible();
+  await day.getByTestId('plan-tools').click();
+  await expect(day.getByTestId('plan-keep')).toBeHidden();
   await page.getByTestId('saved-plans-open').click();
   const saved = page.getByTestId('saved-plans');
   await saved.getByText(/羊蹄山 Mt Yotei · /).click();

@@ -14,6 +14,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { TOOLS } from './copy';
+import { ReloadRoutes } from './StatusRows';
 import type { DayPlan } from './useDayPlan';
 
 /** What to do with a finished plan: send it home, keep it on the phone, take it to other apps. */
@@ -24,7 +25,7 @@ export function PlanTools({ day }: { day: DayPlan }) {
   const [exporting, setExporting] = useState(false);
   const { busy, keep } = useKeepPlans();
   const exporter = useExport();
-  const { plan } = day;
+  const { plan, missingRoute } = day;
 
   const share = () =>
     exporter.run('share', async () => {
@@ -46,7 +47,8 @@ export function PlanTools({ day }: { day: DayPlan }) {
         <Text style={styles.label}>{say(TOOLS.title)}</Text>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={18} color={C.mut} />
       </PressScale>
-      {open && (
+      {open && missingRoute !== null && <ReloadRoutes day={day} />}
+      {open && missingRoute === null && (
         <>
           <Btn
             kind="ghost"

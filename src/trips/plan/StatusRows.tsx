@@ -9,7 +9,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { ROUTES_STATUS } from './copy';
+import { ROUTES_STATUS, SETUP } from './copy';
 import { planDateSelection } from './planDates';
 import type { DayPlan } from './useDayPlan';
 
@@ -37,10 +37,22 @@ export function StatusRows({ day, date }: { day: DayPlan; date: string }) {
       {saved && readsSaved && <SavedPlansSheet only={saved} onClose={() => setReadsSaved(false)} />}
       {!isKnown && isAwaited && <ActivityIndicator color={C.accent} />}
       {!peak.published && <Text style={TYPE.note}>{say(ROUTES_STATUS.checking)}</Text>}
-      {(isUnmatched || peak.unavailable) && (
-        <Btn kind="ghost" icon="refresh" busy={peak.reading} label={say(ROUTES_STATUS.reload)} onPress={reload} />
-      )}
+      {(isUnmatched || peak.unavailable) && <ReloadRoutes day={day} />}
     </>
+  );
+}
+
+export function ReloadRoutes({ day: { peak, missingRoute, reload } }: { day: DayPlan }) {
+  const say = useText();
+  return (
+    <View style={styles.row}>
+      {missingRoute !== null && (
+        <Text style={styles.text}>
+          {say(SETUP.route)} · {missingRoute}
+        </Text>
+      )}
+      <Btn kind="ghost" icon="refresh" busy={peak.reading} label={say(ROUTES_STATUS.reload)} onPress={reload} />
+    </View>
   );
 }
 

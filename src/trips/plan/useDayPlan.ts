@@ -31,6 +31,8 @@ export type DayPlan = {
   routeIndex: number;
   /** The chosen route is still looked for, or is not among the peak's: there is no plan to show yet. */
   heldBack: boolean;
+  /** The route that was chosen or kept, while the peak's routes cannot be had: without it the plan is none to keep or to send. */
+  missingRoute: string | null;
   start: OwnStart;
   pace: Pace;
   /** Asks weather, routes and terrain again. */
@@ -116,6 +118,7 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     run,
     routeIndex,
     heldBack: Boolean(timing.route) && routeIndex < 0 && !peak.unavailable,
+    missingRoute: peak.unavailable ? (timing.route?.routeName ?? saved?.plan.route?.name.value ?? null) : null,
     start,
     pace,
     reload() {

@@ -57,6 +57,7 @@ it('tells routes that cannot be had from a peak without any', async () => {
   publish(null);
   const peak = createPeakRoutes(YOTEI);
   expect(await read(peak)).toMatchObject({ names: [], unavailable: true });
+  expect(await read(peak)).toMatchObject({ names: [], unavailable: true });
   publish('first', RIDGE);
   expect(await read(peak)).toMatchObject({ names: ['Ridge'], unavailable: false });
 

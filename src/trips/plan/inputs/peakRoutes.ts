@@ -50,14 +50,13 @@ export function createPeakRoutes(area: Area) {
     const change = (changes: Partial<PeakRoutes>) => wanted && set({ ...get(), ...changes });
 
     async function readAll(): Promise<void> {
-      change({ reading: true, ...(get().unavailable && { published: null, unavailable: false }) });
+      change({ reading: true });
       const found = area.source === 'global' ? NO_ROUTES : await publishedBy(area.id);
       if (!found) {
-        const { published } = get();
-        change({ reading: false, published: published ?? NO_ROUTES, unavailable: published === null });
+        change({ reading: false, ...(!get().published && { published: NO_ROUTES, unavailable: true }) });
         return;
       }
-      if (isNewer(found, get().published)) change({ published: found, reach: null, reachUnavailable: false });
+      if (isNewer(found, get().published)) change({ published: found, unavailable: false, reach: null, reachUnavailable: false });
       change({ reading: false });
       const { published, reach } = get();
       if (wanted && published?.meta && !reach) await readReach(published.meta);
