@@ -31,6 +31,7 @@ it('gives up a saved forecast only when the user says so', async () => {
   answer('overwrite');
   await act(() => result.current.keep(WITHOUT_FORECAST));
   expect(hasForecast()).toEqual([false]);
+  expect(tell.mock.calls.map(([, message]) => message?.includes('forecast'))).toEqual([true, undefined]);
   await act(() => result.current.keep(PLAN));
   expect([hasForecast(), ask.mock.calls.length, tell.mock.calls.length]).toEqual([[true], 2, 3]);
 

@@ -68,7 +68,7 @@ export function useKeepPlans(): KeepPlans {
       if (await mayReplace(plan)) {
         await write(
           () => savePlan(plan, new Date().toISOString()),
-          () => void dialogs.tell(say(COPY.saved), say(COPY.savedMessage)),
+          () => void dialogs.tell(say(COPY.saved), plan.conditions.fetchedAt ? say(COPY.savedMessage) : undefined),
         );
       }
     },
