@@ -62,12 +62,16 @@ it('tells routes that cannot be had from a peak without any', async () => {
   expect(await read(peak)).toMatchObject({ names: ['Ridge'], unavailable: false });
 
   vi.clearAllMocks();
-  expect(await read(createPeakRoutes(makeGlobalArea('Own', 142, 43)))).toMatchObject({ names: [], unavailable: false });
+  const ofOwnPeak = { names: [], unavailable: false, reachUnavailable: false };
+  expect(await read(createPeakRoutes(makeGlobalArea('Own', 142, 43)))).toEqual({ ...ofOwnPeak, reach: null });
   expect(terrainMetaAsset).not.toHaveBeenCalled();
 });
 
 it('asks again for a way back that could not be loaded', async () => {
   publish('first', RIDGE);
+  // A plan may be kept before it has arrived.
+  vi.mocked(fetchReachField).mockReturnValueOnce(new Promise(() => {}));
+  expect(await read(createPeakRoutes(YOTEI))).toMatchObject({ reach: null, reachUnavailable: true });
   vi.mocked(fetchReachField).mockRejectedValueOnce(new Error('cut off'));
   const peak = createPeakRoutes(YOTEI);
   expect(await read(peak)).toMatchObject({ reach: null, reachUnavailable: true });

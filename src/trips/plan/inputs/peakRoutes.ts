@@ -29,6 +29,7 @@ export type PeakRoutes = {
   /** They could not be had, which says nothing about the mountain. */
   unavailable: boolean;
   reach: PublishedReach | null;
+  /** There is one, which is not here: not loaded yet, or not to be had. */
   reachUnavailable: boolean;
   reading: boolean;
 };
@@ -56,7 +57,9 @@ export function createPeakRoutes(area: Area) {
         change({ reading: false, ...(!get().published && { published: NO_ROUTES, unavailable: true }) });
         return;
       }
-      if (isNewer(found, get().published)) change({ published: found, unavailable: false, reach: null, reachUnavailable: false });
+      if (isNewer(found, get().published)) {
+        change({ published: found, unavailable: false, reach: null, reachUnavailable: found.meta !== null });
+      }
       change({ reading: false });
       const { published, reach } = get();
       if (wanted && published?.meta && !reach) await readReach(published.meta);
@@ -70,7 +73,6 @@ export function createPeakRoutes(area: Area) {
         change({ reach: { ...field, W, H, wm, hm }, reachUnavailable: false });
       } catch (failure) {
         console.log(`[reach] ${failure}`);
-        change({ reachUnavailable: true });
       }
     }
 
