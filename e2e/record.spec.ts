@@ -91,15 +91,21 @@ test('whoever drives home without finishing finds the tour saved, and has ten mi
   await expect(page.getByText('Recording ended on vehicle movement and was saved to the logbook')).toBeVisible();
 });
 
-test('a tour that the phone has no room for can be saved later', async ({ app, page }) => {
+test('a tour that the phone has no room for can be saved later, whole', async ({ app, page }) => {
   await start(app);
   await move(app, CAR, HUT, 2);
-  await app.phone((phone) => phone.failOnce('keyValue.set'));
+  await app.phone((phone) => phone.setStorageFull(true));
+  await move(app, HUT, SUMMIT, 2);
+  await expect(page.getByText('GPS points could not be saved')).toBeVisible();
   await hold(app, clock, 'record-finish');
-  await page.getByRole('dialog', { name: 'Your tour still needs saving' }).getByRole('button').click();
+  const dialog = page.getByRole('dialog', { name: 'Your tour still needs saving' });
+  await expect(dialog).toContainText('is lost if the app closes');
+  await dialog.getByRole('button').click();
+  await expect(page.getByText('24 points')).toBeVisible();
 
+  await app.phone((phone) => phone.setStorageFull(false));
   await page.getByTestId('recovery-save').click();
-  await expect(page.getByTestId('tour-report')).toBeVisible();
+  await expect(page.getByTestId('tour-report')).toContainText('1.0 km');
 });
 
 test('where the phone tells only roughly where it is, the screen says why nothing is recorded', async ({ app, page }) => {

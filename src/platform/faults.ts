@@ -7,7 +7,16 @@ export function failOnce(operation: string, message = `${operation} was told to 
   told.set(operation, [...(told.get(operation) ?? []), new Error(message)]);
 }
 
-export const toldFailure = (operation: string): Error | undefined => told.get(operation)?.shift();
+const NEEDS_ROOM = /^keyValue\.set$|^files\.(write|append|copy|download)/;
+let full = false;
+
+/** While the phone is full nothing can be stored, but everything read and deleted. For tests. */
+export function setStorageFull(isFull: boolean): void {
+  full = isFull;
+}
+
+export const toldFailure = (operation: string): Error | undefined =>
+  told.get(operation)?.shift() ?? (full && NEEDS_ROOM.test(operation) ? new Error('no space left on the phone') : undefined);
 
 /** A facility's functions, each of which can be told to fail. Those named as `throwing` throw, the others reject. */
 export function failable<Facility extends object>(name: string, facility: Facility, throwing: readonly (keyof Facility)[] = []): Facility {

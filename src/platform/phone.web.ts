@@ -1,6 +1,6 @@
 import { Dimensions } from 'react-native';
 import type { Delivery, Heading, NoticeResponse, PhoneLocation } from './contract';
-import { failOnce } from './faults';
+import { failOnce, setStorageFull } from './faults';
 import { files, loadFiles } from './files.web';
 import {
   app,
@@ -131,6 +131,8 @@ export const phone = {
   files,
   /** Makes the next call of a function fail, such as 'keyValue.set', 'files.appendText' or 'location.askPermission'. */
   failOnce,
+  /** Nothing can be stored while the phone is full. A new start of the app finds room again. */
+  setStorageFull,
 };
 
 export type SimulatedPhone = typeof phone;

@@ -97,7 +97,8 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
 
 function noteOf(item: RecoveryItem, canResume: boolean): LocalizedText | null {
   if (item.status === 'unreadable') return item.reason === 'damaged' ? RECORD_COPY.recDamagedNote : RECORD_COPY.recKept;
-  return item.fixCount === 0 && canResume ? RECORD_COPY.recNoPoints : null;
+  if (item.fixCount > 0) return item.isWritten ? null : RECORD_COPY.notStored;
+  return canResume ? RECORD_COPY.recNoPoints : null;
 }
 
 export function recoveryLabel(item: RecoveryItem, lang: Lang): string {

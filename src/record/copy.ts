@@ -36,6 +36,12 @@ export const RECORD_COPY = {
     '備份仍在「未完成的記錄」中。請檢查手機的儲存空間，再儲存一次。',
     '备份仍在“未完成的记录”中。请检查手机的存储空间，再保存一次。',
   ),
+  notStored: T4(
+    '一部はまだ端末に保存できておらず、アプリが終了すると失われます。空き容量を増やしてから、保存してください。',
+    'Part of it is not stored yet and is lost if the app closes. Free up storage on this phone, then save it.',
+    '有一部分還沒存進手機，App 一旦關閉就會遺失。請先騰出手機的儲存空間，再儲存一次。',
+    '有一部分还没存进手机，应用一旦关闭就会丢失。请先腾出手机的存储空间，再保存一次。',
+  ),
   actionFailed: T4('操作を完了できませんでした', 'Could not complete this action', '無法完成這個操作', '无法完成此操作'),
   more: T4('詳細', 'Details', '詳情', '详情'),
   change: T4('種類を変更', 'Change activity', '更改活動類型', '更改活动类型'),

@@ -6,6 +6,7 @@ import type { Dialogs, Haptics } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import type { Undo } from '@/platform/undo';
 import type { FinishedRecording } from '@/recording/finishedRecording';
+import { isWritten } from '@/recording/journal';
 import { readLogbook, saveTrack } from '@/recording/logbook/logbook';
 import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/track/trackTypes';
@@ -206,7 +207,7 @@ export class RecordFlow {
     if (finished.fixes.length === 0) return this.tell(RECORD_COPY.noPointsTitle, RECORD_COPY.noPointsBody);
     const before = await readLogbook();
     const tour = await this.store(finished).catch(() => null);
-    if (!tour) return this.tell(RECORD_COPY.saveFailed, RECORD_COPY.saveHelp);
+    if (!tour) return this.tell(RECORD_COPY.saveFailed, isWritten(finished.path) ? RECORD_COPY.saveHelp : RECORD_COPY.notStored);
     if (!(await this.capture.finalize(finished.path))) this.tell(RECORD_COPY.copyKept);
     this.services.haptics.success();
     this.services.onFinished(tour, beatenPRs(computePRs(before?.tours ?? []), tour.stats));

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { failOnce } from '@/platform/faults';
+import { failOnce, setStorageFull } from '@/platform/faults';
 import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
 import type { TaskOptions } from '@/platform/tasks';
@@ -50,6 +50,7 @@ beforeEach(async () => {
   await open();
 });
 afterEach(() => {
+  setStorageFull(false);
   vi.useRealTimers();
 });
 
@@ -87,14 +88,27 @@ describe('starting', () => {
   });
 });
 
-test('the last fix is part of the tour, even if it could not be journaled', async () => {
+test.each([
+  ['is written once there is room', true, 8],
+  ['is gone when the app is killed before, and no longer promised', false, 4],
+])('what a full phone has no room for outlives the end of its tour, and %s', async (_, findsRoom, kept) => {
   await start();
   await move(1, 0);
-  failOnce('files.appendText');
-  failOnce('files.appendText');
-  await app.deliver(locationAt(Date.now() + 1000));
-  expect(tour()).toMatchObject({ writeFailed: true, acc: { n: 4 } });
-  expect((await tour().stop())?.fixes).toHaveLength(5);
+  setStorageFull(true);
+  await move(1, 0);
+  await vi.advanceTimersByTimeAsync(1000);
+  expect(tour()).toMatchObject({ writeFailed: true, acc: { n: 8 } });
+  const finished = await tour().stop();
+  expect(finished?.fixes).toHaveLength(8);
+  await tour().refreshRecoveries();
+  expect(tour().recoveries).toMatchObject([{ fixCount: 8, isWritten: false }]);
+  expect((await tour().saveRecovery(finished!.path)).fixes).toEqual(finished!.fixes);
+
+  setStorageFull(!findsRoom);
+  await tour().refreshRecoveries();
+  await kill();
+  await open();
+  expect(tour().recoveries).toMatchObject([{ fixCount: kept, isWritten: true }]);
 });
 
 test('a pause breaks the track and leaves a silence that is none', async () => {
@@ -189,11 +203,10 @@ describe('the day loop', () => {
     expect(tour()).toMatchObject({ recording: true, autoFinished: null });
   });
 
-  test('a resume that cannot be journaled at first comes with the next fix', async () => {
+  test('a phone that has become full at the car does not keep it from going on', async () => {
     await backAtCar();
-    await move(3, 0, 250);
-    for (let i = 0; i < 20; i++) failOnce('files.appendText');
-    await move(3, 250, 600);
+    setStorageFull(true);
+    await move(6, 0, 600);
     expect(tour()).toMatchObject({ paused: false });
   });
 

@@ -1,11 +1,10 @@
 import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
-import { attempt } from './attempt';
 import { DayLoop, tourContinues } from './dayLoop/dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoop/dayLoopNotice';
 import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import { dayLoopFixOf } from './fixes';
-import { appendJournalTimeline } from './journal';
+import { appendToJournal } from './journal';
 import type { PausedBy } from './journalText';
 import { type LiveFix, setRecordingActive } from './position/fixBus';
 import type { EndReason, TimelineEvent } from './track/trackTypes';
@@ -33,7 +32,6 @@ export type DayEnd = { endReason: EndReason; trimAt: number | null; timeline: Ti
 export type LoopedRecording = {
   readonly startedAtMs: number;
   readonly pausedBy: PausedBy | null;
-  /** Throws when it cannot be journaled; nothing has changed then. */
   setPaused(by: PausedBy | null): void;
   /** Null while no screen is there to show an end and to take it back. */
   readonly follower: { onEnd(): void } | null;
@@ -144,7 +142,7 @@ export class DayLoopBridge {
     const { recording } = this;
     this.journal(events);
     for (const event of events) {
-      if (event.kind === 'auto_resume' && recording.pausedBy) attempt(() => recording.setPaused(null));
+      if (event.kind === 'auto_resume' && recording.pausedBy) recording.setPaused(null);
       else if (event.kind === 'auto_end') this.awaitUndo();
       else if (event.kind === 'ended' && event.detail === 'auto_vehicle') recording.follower?.onEnd();
     }
@@ -152,11 +150,11 @@ export class DayLoopBridge {
     if (events.length > 0) recording.tellFollower();
   }
 
-  /** The loop's own pause lasts as long as the loop says. What could not be journaled is tried again with the next fix or tick. */
+  /** The loop's own pause lasts as long as the loop says. */
   private followLoop(): void {
     const { recording, loop } = this;
-    if (loop.state === 'back_paused' && !recording.pausedBy) attempt(() => recording.setPaused('dayLoop'));
-    if (loop.state === 'on_mountain' && recording.pausedBy === 'dayLoop') attempt(() => recording.setPaused(null));
+    if (loop.state === 'back_paused' && !recording.pausedBy) recording.setPaused('dayLoop');
+    if (loop.state === 'on_mountain' && recording.pausedBy === 'dayLoop') recording.setPaused(null);
   }
 
   private awaitUndo(): void {
@@ -166,10 +164,10 @@ export class DayLoopBridge {
     if (recording.follower) return;
     // It may lead to another tour. If not, the track is cut before the drive.
     this.continues = tourContinues();
-    if (recording.pausedBy === 'dayLoop') attempt(() => recording.setPaused(null));
+    if (recording.pausedBy === 'dayLoop') recording.setPaused(null);
   }
 
   private journal(events: readonly TimelineEvent[]): void {
-    for (const ev of events) appendJournalTimeline({ kind: 'timeline', ev });
+    if (events.length > 0) appendToJournal(events.map((ev) => ({ kind: 'timeline', ev })));
   }
 }

@@ -102,7 +102,7 @@ export class FollowedRecording {
   }
 
   private tick(): void {
-    this.viewer?.show({ elapsedS: this.elapsedS(), silentS: this.silentS() });
+    this.viewer?.show({ elapsedS: this.elapsedS(), silentS: this.silentS(), writeFailed: this.session.writeFailed });
     if (isOverdue(this.session)) {
       this.viewer?.end('limit_16h');
       return;

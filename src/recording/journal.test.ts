@@ -1,12 +1,11 @@
-import { beforeEach, describe, expect, test, vi } from 'vitest';
-import { failOnce } from '@/platform/faults';
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
+import { failOnce, setStorageFull } from '@/platform/faults';
 import { files } from '@/platform/files';
 import {
-  appendFixes,
-  appendJournalState,
-  appendJournalTimeline,
+  appendToJournal,
   deleteAllJournalsForAccountDeletion,
   deleteJournal,
+  isWritten,
   journalPath,
   openJournal,
   readJournal,
@@ -38,6 +37,7 @@ const row = (t: number, more: Partial<JournalFixRow> = {}): JournalFixRow => ({
 const state = (paused: boolean, second: number) => ({ kind: 'state' as const, paused, atMs: START + second * 1000 });
 
 beforeEach(() => deleteAllJournalsForAccountDeletion());
+afterEach(() => setStorageFull(false));
 
 describe('reading a journal', () => {
   const parse = (...lines: (object | string)[]) =>
@@ -108,28 +108,52 @@ test('a time belongs to the recording when it is new and no pause covers it', ()
 describe('writing a journal', () => {
   test('what was written is read back', () => {
     const path = openJournal(header());
-    appendFixes([row(1), row(2)]);
-    appendJournalState(state(true, 3));
-    appendJournalTimeline({ kind: 'timeline', ev: { ts: START, kind: 'started' } });
+    appendToJournal([row(1), row(2)]);
+    appendToJournal([state(true, 3), { kind: 'timeline', ev: { ts: START, kind: 'started' } }]);
     expect(path).toBe(journalPath(`active-tour-${START}.jsonl`));
     expect(readJournal(path)).toMatchObject({ fixes: [row(1), row(2)], pausedBy: 'user', timeline: [{ kind: 'started' }] });
   });
 
-  test('a line of the timeline that fails goes out with the next write', () => {
+  test('what a full phone has no room for is read all the same, and written as soon as anything can be', () => {
     const path = openJournal(header());
-    failOnce('files.appendText');
-    appendJournalTimeline({ kind: 'timeline', ev: { ts: START, kind: 'undo' } });
-    expect(readJournal(path)?.timeline).toEqual([]);
-    appendFixes([row(1)]);
-    expect(readJournal(path)).toMatchObject({ fixes: [row(1)], timeline: [{ kind: 'undo' }] });
+    appendToJournal([row(1)]);
+    setStorageFull(true);
+    appendToJournal([row(2), state(true, 3)]);
+    appendToJournal([state(false, 5), row(6)]);
+    releaseJournal(path);
+    const onFullPhone = readJournal(path);
+    expect(onFullPhone?.fixes.map(({ t }) => t)).toEqual([1, 2, 6]);
+    expect([isWritten(path), parseJournalText(files.readText(path))?.fixes.length]).toEqual([false, 1]);
+
+    setStorageFull(false);
+    openJournal(header(START + 60_000));
+    appendToJournal([row(1)]);
+    expect([isWritten(path), parseJournalText(files.readText(path)), readJournal(path)]).toEqual([true, onFullPhone, onFullPhone]);
   });
 
-  test('fixes that cannot be written are reported', () => {
+  test('a write that breaks off half-way and is repeated changes nothing but a segment', () => {
     const path = openJournal(header());
-    files.delete(path);
-    expect(() => appendFixes([row(1)])).toThrow('Recording journal is missing');
-    releaseJournal(path);
-    expect(() => appendJournalState(state(true, 1))).toThrow('No active recording journal');
+    const { appendText } = files;
+    vi.spyOn(files, 'appendText').mockImplementationOnce((to, text) => {
+      appendText(to, text.slice(0, text.indexOf('"t":7')));
+      throw new Error('no space left');
+    });
+    appendToJournal([row(1), state(true, 2), state(false, 5), row(6), row(7)]);
+    appendToJournal([state(true, 8), state(false, 9), row(10)]);
+    expect(readJournal(path)).toMatchObject({
+      fixes: [{ t: 1 }, { t: 6, segmentStart: true }, { t: 7, segmentStart: true }, { t: 10, segmentStart: true }],
+      pausedBy: null,
+    });
+    expect(capturesTimestamp(readJournal(path)!.pauses, START + 11_000, START + 10_000)).toBe(true);
+  });
+
+  test('a phone without room for the first line keeps no file', () => {
+    vi.spyOn(files, 'writeText').mockImplementationOnce((path) => {
+      files.appendText(path, '');
+      throw new Error('no space left');
+    });
+    expect(() => openJournal(header())).toThrow('no space left');
+    expect(files.exists(journalPath(`active-tour-${START}.jsonl`))).toBe(false);
   });
 
   test('the live journal cannot be deleted, any other is gone afterwards', async () => {
@@ -155,7 +179,7 @@ describe('unfinished recordings', () => {
   test('the newest comes first, damaged ones last, the running one not at all', async () => {
     const hour = 3_600_000;
     const eight = openJournal(header(START + 8 * hour));
-    appendFixes([row(1)]);
+    appendToJournal([row(1)]);
     const nine = openJournal(header(START + 9 * hour));
     const running = openJournal(header(START + 10 * hour));
     const damaged = journalPath('active-tour-1.jsonl');

@@ -1,13 +1,6 @@
 import { files } from '@/platform/files';
-import {
-  type JournalEndRow,
-  type JournalFixRow,
-  type JournalHeader,
-  type JournalStateRow,
-  type JournalTimelineRow,
-  type ParsedJournal,
-  parseJournalText,
-} from './journalText';
+import { attempt } from './attempt';
+import { type JournalHeader, type JournalRow, type ParsedJournal, parseJournalText } from './journalText';
 
 // While a tour is recorded, everything about it is written to a journal at once, so that a crash or a kill costs nothing.
 // A journal is deleted when its tour is in the logbook: every file found here is a running or an unfinished recording.
@@ -17,59 +10,72 @@ const TOURS_DIR = `${files.documentDir}${TOURS}`;
 
 /** The journal that is written to at present. */
 let livePath: string | null = null;
-/** Timeline lines that could not be written; they go out with the next write. */
-let lateLines: string[] = [];
-
-function setLive(path: string | null): void {
-  if (path !== livePath) lateLines = [];
-  livePath = path;
-}
+/** Lines that the phone had no room for, by the journal's name. A killed app loses them. */
+const unwritten = new Map<string, readonly string[]>();
 
 export const journalName = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 export const journalPath = (name: string): string => `${TOURS_DIR}/${name}`;
+
+/** False while a part of the journal is only in memory. */
+export const isWritten = (path: string): boolean => !unwritten.has(journalName(path));
 
 /** Creates the journal of a new recording and answers its path. */
 export function openJournal(header: JournalHeader): string {
   const path = journalPath(`active-${header.id}.jsonl`);
   files.makeDir(TOURS_DIR);
-  files.writeText(path, `${JSON.stringify(header)}\n`);
-  setLive(path);
+  try {
+    files.writeText(path, `${JSON.stringify(header)}\n`);
+  } catch (error) {
+    // A full phone still makes the file, which would be listed as a damaged recording.
+    finalizeAndDelete(path);
+    throw error;
+  }
+  livePath = path;
   return path;
 }
 
-export const resumeJournal = (path: string): void => setLive(path);
+export function resumeJournal(path: string): void {
+  livePath = path;
+}
 
 export function releaseJournal(path: string | null): void {
-  if (path && livePath && journalName(path) === journalName(livePath)) setLive(null);
+  if (path && livePath && journalName(path) === journalName(livePath)) livePath = null;
 }
 
-/** The line feed in front keeps a line that a crash cut short apart from what follows. */
-function append(rows: readonly object[]): void {
-  if (!livePath) throw new Error('No active recording journal');
-  if (!files.exists(livePath)) throw new Error('Recording journal is missing');
-  files.appendText(livePath, `\n${[...lateLines, ...rows.map((row) => JSON.stringify(row))].join('\n')}\n`);
-  lateLines = [];
+/** Never fails, so that no tour ends for want of room: what cannot be written goes out with the next write. */
+export function appendToJournal(rows: readonly JournalRow[]): void {
+  if (!livePath) return;
+  const lines = [...unwrittenOf(livePath), ...rows.map((row) => JSON.stringify(row))];
+  if (lines.length > 0) unwritten.set(journalName(livePath), lines);
+  writeWaiting();
 }
 
-export function appendFixes(rows: readonly JournalFixRow[]): void {
-  if (rows.length > 0) append(rows);
-}
+const unwrittenOf = (path: string): readonly string[] => unwritten.get(journalName(path)) ?? [];
 
-export const appendJournalState = (row: JournalStateRow): void => append([row]);
-
-/** Never fails: the recording goes on without the line, which is written later if it can be. */
-export function appendJournalTimeline(row: JournalTimelineRow | JournalEndRow): void {
-  try {
-    append([row]);
-  } catch {
-    if (livePath) lateLines.push(JSON.stringify(row));
+/** Also the rest of an earlier tour, which may wait for its user longer than the app lives. */
+function writeWaiting(): void {
+  for (const [name, lines] of unwritten) {
+    const path = journalPath(name);
+    attempt(() => {
+      // Without its header a journal is worth nothing: one that is gone is not begun anew.
+      if (!files.exists(path)) return;
+      // The line feed in front keeps a line that was cut short apart from what follows.
+      files.appendText(path, `\n${lines.join('\n')}\n`);
+      unwritten.delete(name);
+    });
   }
+}
+
+/** The whole journal, also what is only in memory. There may be room for that by now. */
+export function readJournalText(path: string): string {
+  writeWaiting();
+  return [files.readText(path), ...unwrittenOf(path)].join('\n');
 }
 
 /** Null when the journal is missing, cannot be read or has no valid header. */
 export function readJournal(path: string): ParsedJournal | null {
   try {
-    return files.exists(path) ? parseJournalText(files.readText(path)) : null;
+    return files.exists(path) ? parseJournalText(readJournalText(path)) : null;
   } catch {
     return null;
   }
@@ -77,7 +83,8 @@ export function readJournal(path: string): ParsedJournal | null {
 
 /** Drops the journal of a recording that never began. */
 export function finalizeAndDelete(path: string): void {
-  if (path === livePath) setLive(null);
+  if (path === livePath) livePath = null;
+  unwritten.delete(journalName(path));
   try {
     files.delete(path);
   } catch {
@@ -111,9 +118,11 @@ export async function deleteJournal(path: string): Promise<void> {
     throw failure ?? error;
   });
   if (names.includes(name)) throw failure ?? new Error('Recording journal is still on this device');
+  unwritten.delete(name);
 }
 
 export function deleteAllJournalsForAccountDeletion(): void {
-  setLive(null);
+  livePath = null;
+  unwritten.clear();
   files.deleteDir(TOURS_DIR);
 }

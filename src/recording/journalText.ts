@@ -37,6 +37,7 @@ export type JournalStateRow = {
 };
 export type JournalTimelineRow = { kind: 'timeline'; ev: TimelineEvent };
 export type JournalEndRow = { kind: 'end'; endReason: EndReason; trimAt: number | null; atMs: number };
+export type JournalRow = JournalFixRow | JournalStateRow | JournalTimelineRow | JournalEndRow;
 
 /** The day loop's pause ends by itself when the user walks off. */
 export type PausedBy = 'user' | 'dayLoop';
@@ -78,12 +79,14 @@ export const crossedPause = (pauses: readonly PauseWindow[], fromMs: number, toM
 
 export function pauseOrResume(breaks: Breaks, pausedBy: PausedBy | null, atMs: number): void {
   breaks.pausedBy = pausedBy;
+  const pause = breaks.pauses.at(-1);
+  const lasts = pause?.endMs === null;
   if (pausedBy) {
-    breaks.pauses.push({ startMs: atMs, endMs: null });
+    // Also a pause may have been written twice: a window that nobody closes would shut out the rest of the tour.
+    if (!lasts) breaks.pauses.push({ startMs: atMs, endMs: null });
     return;
   }
-  const pause = breaks.pauses.at(-1);
-  if (pause?.endMs === null) pause.endMs = atMs;
+  if (lasts) pause.endMs = atMs;
   breaks.resumedAtMs = atMs;
   breaks.segmentPending = true;
 }

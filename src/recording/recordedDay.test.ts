@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { failOnce } from '@/platform/faults';
+import { failOnce, setStorageFull } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { type AppRun, locationAt, startApp } from './appRun';
@@ -74,7 +74,8 @@ async function bringHome(app: AppRun, { tour }: Screen): Promise<Track[]> {
   await vi.advanceTimersByTimeAsync(11 * 60_000);
   const finished = tour().autoFinished ?? (tour().recording ? await tour().stop() : await tour().saveRecovery(tour().recoveries[0]!.path));
   if (!(await keep(app, finished!))) {
-    // The store was full. The journal still has it all.
+    // The phone was full. There is room now, and the journal still has it all.
+    setStorageFull(false);
     await tour().refreshRecoveries();
     expect(await keep(app, await tour().saveRecovery(finished!.path))).toBe(true);
   }
@@ -118,6 +119,7 @@ beforeEach(async () => {
   await keyValue.removeMany(await keyValue.keys());
 });
 afterEach(() => {
+  setStorageFull(false);
   vi.useRealTimers();
 });
 
@@ -155,5 +157,16 @@ describe('a day on the mountain ends as the same complete track', () => {
     };
     failOnce('keyValue.set');
     expectWholeTour(await live({ killedAt: [5, 80, 120], onPlace }));
+  });
+
+  test.each([
+    ['from the first place on', 0, 60],
+    ['for an hour', 100, 160],
+    ['until the tour is saved', 150, DAY_MIN + 1],
+    ['all day', 0, DAY_MIN + 1],
+  ])('with a phone that is full %s', async (_, from, to) => {
+    const tracks = await live({ onPlace: (minute) => setStorageFull(minute >= from && minute < to) });
+    expectWholeTour(tracks);
+    expect(breaks(tracks)).toBe(0);
   });
 });

@@ -4,7 +4,7 @@ import type { PhoneLocation } from '@/platform/location';
 import { attempt } from './attempt';
 import { type DayEnd, DayLoopBridge, type DayLoopSeeds } from './dayLoopBridge';
 import { liveFixOf, liveFixOfRow, rowOf } from './fixes';
-import { appendFixes, appendJournalState, appendJournalTimeline, releaseJournal, resumeJournal } from './journal';
+import { appendToJournal, isWritten, releaseJournal, resumeJournal } from './journal';
 import {
   type Breaks,
   capturesTimestamp,
@@ -28,9 +28,9 @@ const MAX_ACCURACY_M = 50;
 
 /** The one screen that follows the recording. */
 export type Follower = {
-  /** A fix is in the journal. */
+  /** A fix has been recorded. */
   add(row: JournalFixRow): void;
-  /** It was paused or goes on, its day loop has news, or its journal can or cannot be written. */
+  /** It was paused or goes on, or its day loop has news. */
   onChange(): void;
   /** Its day loop has ended the tour for good. */
   onEnd(): void;
@@ -41,14 +41,10 @@ export class RecordingSession {
   readonly startedAtMs: number;
   readonly dayLoop: DayLoopBridge;
   follower: Follower | null = null;
-  /** The last fixes could not be journaled; the next ones try again. */
-  writeFailed = false;
 
   private readonly breaks: Breaks;
   private readonly clock = new LocationClock();
   private lastAcceptedMs: number;
-  /** Accepted fixes that the journal does not hold yet. */
-  private unwritten: JournalFixRow[] = [];
 
   /** With seeds it begins now; without, it goes on where its journal ends. */
   constructor(
@@ -77,10 +73,15 @@ export class RecordingSession {
     return this.breaks.resumedAtMs;
   }
 
-  /** Journals a pause, or with null its end; when that fails, nothing has changed. */
+  /** The phone has no room for its newest fixes, which wait in memory. */
+  get writeFailed(): boolean {
+    return !isWritten(this.path);
+  }
+
+  /** Begins a pause, or with null ends it. */
   setPaused(by: PausedBy | null): void {
     const atMs = Date.now();
-    appendJournalState({ kind: 'state', paused: by !== null, atMs, ...(by === 'dayLoop' && { auto: true }) });
+    appendToJournal([{ kind: 'state', paused: by !== null, atMs, ...(by === 'dayLoop' && { auto: true }) }]);
     pauseOrResume(this.breaks, by, atMs);
     this.tellFollower();
   }
@@ -103,16 +104,16 @@ export class RecordingSession {
       for (const location of locations) this.dayLoop.feed(liveFixOf(location));
     }
     if (batch.length > 1) console.log(`[pipeline] batch n=${batch.length}`);
-    this.unwritten.push(...this.accept(locations));
-    if (!this.write()) publishNewest(locations);
+    const rows = this.accept(locations);
+    // Also without a new fix: what waits for room gets another chance.
+    appendToJournal(rows);
+    this.handOn(rows);
   }
 
   /** Its end goes into the journal, which waits to be saved. */
   close(reason: EndReason): DayEnd {
-    // What cannot be journaled even now is at least handed on.
-    if (!this.write()) this.handOn();
     const end = this.dayLoop.close(reason);
-    appendJournalTimeline({ kind: 'end', endReason: end.endReason, trimAt: end.trimAt, atMs: Date.now() });
+    appendToJournal([{ kind: 'end', endReason: end.endReason, trimAt: end.trimAt, atMs: Date.now() }]);
     return end;
   }
 
@@ -139,26 +140,7 @@ export class RecordingSession {
     return rows;
   }
 
-  /** Journals the accepted fixes in one write, and only then hands them on. */
-  private write(): boolean {
-    if (this.unwritten.length === 0) return true;
-    let failed = false;
-    try {
-      appendFixes(this.unwritten);
-    } catch {
-      failed = true;
-    }
-    if (failed !== this.writeFailed) {
-      this.writeFailed = failed;
-      this.tellFollower();
-    }
-    if (!failed) this.handOn();
-    return !failed;
-  }
-
-  private handOn(): void {
-    const rows = this.unwritten;
-    this.unwritten = [];
+  private handOn(rows: readonly JournalFixRow[]): void {
     for (const row of rows) {
       const fix = liveFixOfRow(row, this.startedAtMs);
       if (fix.ts >= (lastFix()?.ts ?? 0)) publishFix(fix);
@@ -171,7 +153,7 @@ export class RecordingSession {
 const isUsable = ({ coords, timestamp }: PhoneLocation): boolean =>
   Number.isFinite(timestamp) && isPlace({ lat: coords.latitude, lon: coords.longitude }) && !((coords.accuracy ?? 0) > MAX_ACCURACY_M);
 
-/** Shows where the user is when nothing can be journaled: during a pause, or while the storage is full. */
+/** Shows where the user is during a pause. */
 function publishNewest(locations: readonly PhoneLocation[]): void {
   const newest = locations.filter(({ coords }) => (finite(coords.accuracy) ?? -1) >= 0).at(-1);
   if (newest) publishFix(liveFixOf(newest));

@@ -1,11 +1,20 @@
 import { files } from '@/platform/files';
-import { journalName, journalNames, journalPath } from './journal';
+import { isWritten, journalName, journalNames, journalPath, readJournalText } from './journal';
 import { type ParsedJournal, parseJournalText } from './journalText';
 import { isOverdue } from './recordingSession';
 
 /** A recording that was not brought to its end: the app was killed, the time limit stopped it, or it could not be saved. */
 export type RecoveryItem =
-  | { status: 'readable'; path: string; name: string; startedAtMs: number; activity: string; fixCount: number }
+  | {
+      status: 'readable';
+      path: string;
+      name: string;
+      startedAtMs: number;
+      activity: string;
+      fixCount: number;
+      /** False while the phone has no room for a part of it, which the end of the app would cost. */
+      isWritten: boolean;
+    }
   | {
       status: 'unreadable';
       /** unreadable: reading the file failed. damaged: it has no valid header. */
@@ -34,13 +43,13 @@ async function toRecoveryItem(name: string): Promise<RecoveryItem> {
   let journal: ParsedJournal | null = null;
   let reason: 'unreadable' | 'damaged' = 'damaged';
   try {
-    journal = parseJournalText(files.readText(path));
+    journal = parseJournalText(readJournalText(path));
   } catch {
     reason = 'unreadable';
   }
   if (journal) {
     const { startedAtMs, activity } = journal.header;
-    return { status: 'readable', path, name, startedAtMs, activity, fixCount: journal.fixes.length };
+    return { status: 'readable', path, name, startedAtMs, activity, fixCount: journal.fixes.length, isWritten: isWritten(path) };
   }
   const info = await files.info(path).catch(() => null);
   return { status: 'unreadable', reason, path, name, modifiedAtMs: info?.modifiedMs ?? null, sizeBytes: info?.size ?? null };

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
-import { failOnce } from '@/platform/faults';
+import { setStorageFull } from '@/platform/faults';
+import { files } from '@/platform/files';
 import type { PhoneLocation } from '@/platform/location';
 import type { TaskOptions } from '@/platform/tasks';
 import { writeActiveMarker } from './activeMarker';
 import { locationAt, startApp } from './appRun';
-import { appendJournalTimeline, openJournal, readJournal } from './journal';
+import { appendToJournal, openJournal, readJournal } from './journal';
 import { newJournal, type PausedBy } from './journalText';
 import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './position/fixBus';
 import type { RecordingSession } from './recordingSession';
@@ -41,6 +42,7 @@ beforeEach(() => {
   session = startSession(path, newJournal(header), { myStart: null, parking: null });
 });
 afterEach(() => {
+  setStorageFull(false);
   vi.useRealTimers();
 });
 
@@ -72,19 +74,19 @@ test('a pause keeps the place shown and the journal still', async () => {
   expect(shown).toEqual([3, 9, 20, 23]);
 });
 
-test('fixes that could not be written come with the next batch, and only then to the screen', async () => {
-  const states: boolean[] = [];
+test('a full phone records on, also through a pause that begins and ends on it', async () => {
   const sunk: number[] = [];
-  session.follower = { add: ({ t }) => sunk.push(t), onChange: () => states.push(session.writeFailed), onEnd: () => {} };
-  failOnce('files.appendText');
+  session.follower = { add: ({ t }) => sunk.push(t), onChange: () => {}, onEnd: () => {} };
+  setStorageFull(true);
   await ingestFixes([at(3)]);
-  expect([sunk, lastFix()?.ts]).toEqual([[], START + 3000]);
-  await ingestFixes([at(6)]);
-  expect([sunk, journaled(), states]).toEqual([
-    [3, 6],
-    [3, 6],
-    [true, false],
-  ]);
+  setPausedAt(5, 'user');
+  setPausedAt(20, null);
+  await ingestFixes([at(21)]);
+  expect([sunk, lastFix()?.ts, session.writeFailed]).toEqual([[3, 21], START + 21_000, true]);
+
+  setStorageFull(false);
+  await ingestFixes([]);
+  expect([session.writeFailed, journaled(), files.readText(path)]).toEqual([false, [3, -21], expect.stringContaining('"t":21')]);
 });
 
 test('a recording that was ended here is not opened again', async () => {
@@ -111,7 +113,7 @@ describe('locations that reach a new run of the app', () => {
   test.each<[string, number, () => void, number[]]>([
     ['go on with the recording in a new segment', 60, () => {}, [1, -60]],
     ['leave a recording of yesterday alone', 16 * HOUR_S + 1, () => {}, [1]],
-    ['leave a finished one alone', 60, () => appendJournalTimeline({ kind: 'end', endReason: 'manual', trimAt: null, atMs: START }), [1]],
+    ['leave a finished one alone', 60, () => appendToJournal([{ kind: 'end', endReason: 'manual', trimAt: null, atMs: START }]), [1]],
     ['respect a pause of the user', 60, () => setPausedAt(5, 'user'), [1]],
     ['respect one of the day loop', 60, () => setPausedAt(5, 'dayLoop'), [1]],
   ])('%s', async (_, second, before, expected) => {

@@ -18,7 +18,7 @@ export type CaptureState = DayLoopView & {
   elapsedS: number;
   /** Empty, "location-denied", or what made the last start fail. */
   err: string;
-  /** Fixes could not be journaled; the next ones try again. */
+  /** The phone has no room for the newest fixes. They wait in memory, and the next ones try again. */
   writeFailed: boolean;
   lowPower: boolean;
   batteryPct: number | null;
