@@ -97,7 +97,7 @@ async function find(text: string, typedName: string, onFailure: (error: PartyErr
 }
 
 function enter(group: BuddyGroup, name: string, key: string): void {
-  leave();
+  endParty();
   const entered = new JoinedParty(group, name, key, {
     onChange: () => entered === party && show(),
     onEnd(error) {
@@ -112,6 +112,7 @@ function enter(group: BuddyGroup, name: string, key: string): void {
     },
   });
   party = entered;
+  // Over what was stored: had that been removed first, a full phone would forget its party.
   keyValue.set(SESSION_KEY, JSON.stringify({ code: group.code, name })).catch(() => {});
   show({ created: null });
 }
