@@ -86,6 +86,15 @@ describe('batches', () => {
     });
   });
 
+  it('pass over a damaged cell', async () => {
+    await deliver(DAY);
+    const stored = JSON.parse((await keyValue.get(CELLS)) ?? '');
+    await keyValue.set(CELLS, JSON.stringify({ '9777_22903': null, '9778_22903': { w: 2 }, ...stored }));
+    expect(await listVisitedCells()).toEqual([[141.3507, 42.99975, 1]]);
+    await recordFixes([{ lat: 44, lon: 142, t: DAY }]);
+    expect(await listVisitedCells()).toHaveLength(2);
+  });
+
   it('do not write over one another', async () => {
     await Promise.all([recordFixes([{ ...HERE, t: DAY }]), recordFixes([{ lat: 44, lon: 142, t: DAY }])]);
     expect(await listVisitedCells()).toHaveLength(2);

@@ -1,6 +1,7 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
-import { fieldsOf } from '@/core/json';
+import { isPlace } from '@/core/geo';
+import { fieldsOf, isRecord } from '@/core/json';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
@@ -137,6 +138,11 @@ async function stopUpdates(): Promise<void> {
   if (await tasks.isRunning(TASK)) await tasks.stop(TASK);
 }
 
-/** Text that is no JSON counts as no cells; a failed read rejects, so that nobody writes over what it could not see. */
-const readCells = async (): Promise<Record<string, ExploredCellRecord>> =>
-  fieldsOf(await keyValue.get(CELLS_KEY)) as Record<string, ExploredCellRecord>;
+/**
+ * Text that is no JSON counts as no cells, and a damaged cell is passed over; a failed read rejects, so that nobody writes over
+ * what it could not see.
+ */
+async function readCells(): Promise<Record<string, ExploredCellRecord>> {
+  const cells = Object.entries(fieldsOf(await keyValue.get(CELLS_KEY)));
+  return Object.fromEntries(cells.filter(([, cell]) => isRecord(cell) && isPlace(cell))) as Record<string, ExploredCellRecord>;
+}
