@@ -173,9 +173,24 @@ describe('a damaged tour', () => {
   it('costs nothing when it is the index', async () => {
     for (const track of [A, B]) await saveTrack(track);
     const index = (await keyValue.get(INDEX)) ?? '';
-    for (const damaged of ['{"v":1}', '{"v":0}\n', index.slice(0, -9), index.replace('"trk-a"', 'trk-a')]) {
+    const whole = await readLogbook();
+    const [version, line, ...others] = index.split('\n');
+    const [id, summary] = JSON.parse(line!);
+    const spoilt = [
+      { id: 'trk-a' },
+      { areaName: {} },
+      { startedAt: null },
+      { endReason: 'tired' },
+      { stats: undefined },
+      { stats: { ...summary.stats, distanceM: null } },
+      { profile: undefined },
+      { profile: ['high'] },
+      { pace: {} },
+      { cells: [null] },
+    ].map((fields) => [version, JSON.stringify([id, { ...summary, ...fields }]), ...others].join('\n'));
+    for (const damaged of ['{"v":1}', '{"v":0}\n', index.slice(0, -9), index.replace('"trk-a"', 'trk-a'), ...spoilt]) {
       await put(INDEX, damaged);
-      expect(await listedIds()).toEqual(['trk-b', 'trk-a']);
+      expect(await readLogbook()).toEqual(whole);
       expect(await saveTrack(B)).toBe(true);
       expect(await listedIds()).toEqual(['trk-b', 'trk-a']);
     }

@@ -1,9 +1,10 @@
-import { roundHalfUp } from '@/core/numbers';
+import * as v from 'valibot';
+import { finite, roundHalfUp } from '@/core/numbers';
 import { hasElevation } from '@/recording/track/elevation';
 import { type ExploredCell, snapCells } from '@/recording/track/exploredCells';
 import { type PaceSample, sampleFromTrack } from '@/recording/track/paceSamples';
 import { splitTrackSegments } from '@/recording/track/trackSegments';
-import type { Track, TrackFix } from '@/recording/track/trackTypes';
+import { END_REASONS, type Track, type TrackFix } from '@/recording/track/trackTypes';
 
 /**
  * The index is this line and then one line a tour, ["id", summary], so that a save puts in its own without touching the
@@ -40,17 +41,32 @@ export function withoutTour(index: string, id: string): string {
   return lines.filter((line) => !line.startsWith(itsStart)).join('\n');
 }
 
-/** The summaries by tour id. A damaged line counts as missing. */
+/** The summaries by tour id. A damaged line counts as missing: the tour itself lies beside it. */
 export function parseIndex(index: string): Map<string, TourSummary | null> {
   const tours = new Map<string, TourSummary | null>();
   for (const line of index.slice(EMPTY_INDEX.length).split('\n')) {
     try {
       const [id, summary] = JSON.parse(line);
-      tours.set(id, summary);
+      if (summary === null || (v.is(SUMMARY, summary) && summary.id === id)) tours.set(id, summary as TourSummary | null);
     } catch {}
   }
   return tours;
 }
+
+const isFigure = (value: unknown): boolean => finite(value) !== null;
+const figure = v.number();
+
+/** What lists, pace and explored map read. The long lists are checked by hand, which is five times as fast. */
+const SUMMARY = v.object({
+  id: v.string(),
+  areaName: v.nullable(v.string()),
+  startedAt: figure,
+  endReason: v.optional(v.picklist(END_REASONS)),
+  stats: v.object({ distanceM: figure, vertM: figure, ascentM: v.optional(figure), durationS: figure, runCount: figure }),
+  profile: v.custom((profile) => Array.isArray(profile) && profile.every((ele) => ele === null || isFigure(ele))),
+  pace: v.nullable(v.object({ endedAt: figure, ascentM: figure, climbDistM: figure, climbS: figure })),
+  cells: v.custom((cells) => Array.isArray(cells) && cells.every((cell) => Array.isArray(cell) && cell.every(isFigure))),
+});
 
 /** By turns the highest and the lowest elevation of a stretch, so that summits and cols survive the thinning. */
 export function elevationProfile(fixes: readonly TrackFix[]): (number | null)[] {
