@@ -93,6 +93,7 @@ describe('batches', () => {
     expect(await listVisitedCells()).toEqual([[141.3507, 42.99975, 1]]);
     await recordFixes([{ lat: 44, lon: 142, t: DAY }]);
     expect(await listVisitedCells()).toHaveLength(2);
+    expect(await keyValue.get(`kelvaron.unreadable.v1:${CELLS}`)).toBe('[{"9777_22903":null},{"9778_22903":{"w":2}}]');
   });
 
   it('do not write over one another', async () => {

@@ -1,7 +1,8 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
 import { isPlace } from '@/core/geo';
-import { fieldsOf, isRecord } from '@/core/json';
+import { isRecord } from '@/core/json';
+import { readStoredRecord, writeStored } from '@/core/storedData';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
@@ -53,7 +54,7 @@ export function recordFixes(fixes: readonly { lat: number; lon: number; t: numbe
         cell.last = day;
       }
     }
-    await keyValue.set(CELLS_KEY, JSON.stringify(cells));
+    await writeStored(CELLS_KEY, JSON.stringify(cells));
   }).catch(() => {});
 }
 
@@ -138,11 +139,8 @@ async function stopUpdates(): Promise<void> {
   if (await tasks.isRunning(TASK)) await tasks.stop(TASK);
 }
 
-/**
- * Text that is no JSON counts as no cells, and a damaged cell is passed over; a failed read rejects, so that nobody writes over
- * what it could not see.
- */
-async function readCells(): Promise<Record<string, ExploredCellRecord>> {
-  const cells = Object.entries(fieldsOf(await keyValue.get(CELLS_KEY)));
-  return Object.fromEntries(cells.filter(([, cell]) => isRecord(cell) && isPlace(cell))) as Record<string, ExploredCellRecord>;
-}
+const isCell = (stored: unknown): stored is ExploredCellRecord => isRecord(stored) && isPlace(stored) && typeof stored.w === 'number';
+
+/** A failed read rejects, so that nobody writes over what it could not see. */
+const readCells = async (): Promise<Record<string, ExploredCellRecord>> =>
+  readStoredRecord(CELLS_KEY, await keyValue.get(CELLS_KEY), isCell);
