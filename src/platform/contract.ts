@@ -47,8 +47,10 @@ export interface Files {
   /** What is left of the phone's storage; null where nobody can say. */
   freeBytes(): number | null;
   /** Resolves for any status, the reply's body in the file; rejects when the transfer breaks. */
-  download(url: string, path: string, options?: { signal?: AbortSignal }): Promise<DownloadReply>;
+  download(url: string, path: string, options?: DownloadOptions): Promise<DownloadReply>;
 }
+
+export type DownloadOptions = Pick<HttpOptions, 'headers' | 'signal'>;
 
 export type HttpOptions = {
   method?: string;

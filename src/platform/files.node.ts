@@ -48,9 +48,9 @@ export const files: Files = failableFiles({
   move: async (from, to) => fs.renameSync(at(from), at(to)),
   copy: async (from, to) => fs.copyFileSync(at(from), at(to)),
   freeBytes: () => null,
-  async download(url, path, { signal } = {}) {
+  async download(url, path, options) {
     if (!fs.existsSync(dirname(at(path)))) throw new Error(`no directory for ${path}`);
-    const reply = await request(url, { signal });
+    const reply = await request(url, options);
     fs.writeFileSync(at(path), await reply.bytes());
     return reply;
   },

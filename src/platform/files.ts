@@ -1,6 +1,6 @@
 import { Directory, File, FileMode, Paths } from 'expo-file-system';
 import { copyAsync, createDownloadResumable, getInfoAsync, moveAsync, readDirectoryAsync } from 'expo-file-system/legacy';
-import type { DownloadReply, FileInfo, Files } from './contract';
+import type { DownloadOptions, DownloadReply, FileInfo, Files } from './contract';
 import { fileUri } from './fileUri';
 
 export type { DirEntry, DownloadReply, FileInfo } from './contract';
@@ -81,10 +81,10 @@ async function infoOf(path: string): Promise<FileInfo & { isDirectory: boolean }
 }
 
 /** The plain `downloadAsync` never settles when the connection breaks within the body; the resumable one rejects. */
-async function download(url: string, path: string, { signal }: { signal?: AbortSignal } = {}): Promise<DownloadReply> {
+async function download(url: string, path: string, { signal, ...options }: DownloadOptions = {}): Promise<DownloadReply> {
   const aborted = () => Object.assign(new Error('the download was aborted'), { name: 'AbortError' });
   if (signal?.aborted) throw aborted();
-  const transfer = createDownloadResumable(url, fileUri(path));
+  const transfer = createDownloadResumable(url, fileUri(path), options);
   const cancel = () => void transfer.cancelAsync().catch(() => {});
   signal?.addEventListener('abort', cancel);
   try {

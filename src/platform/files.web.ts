@@ -70,8 +70,8 @@ export const files: Files = failableFiles({
     if (plain(from) !== plain(to)) await write(to, bytes, plain(from));
   },
   copy: (from, to) => write(to, joined(piecesOf(from))),
-  async download(url, path, { signal } = {}) {
-    const reply = await request(url, { signal });
+  async download(url, path, options) {
+    const reply = await request(url, options);
     await write(path, await reply.bytes());
     return reply;
   },

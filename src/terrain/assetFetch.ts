@@ -14,7 +14,9 @@ import {
 export type FetchOrigin = (url: string) => Promise<HttpReply>;
 
 /** Asks every cache on the way for the newest copy. */
-export const fetchUncached: FetchOrigin = (url) => request(url, { headers: { 'cache-control': 'no-cache' } });
+export const UNCACHED = { headers: { 'cache-control': 'no-cache' } };
+
+export const fetchUncached: FetchOrigin = (url) => request(url, UNCACHED);
 
 /** The address of one published file of a peak. */
 export const terrainUrl = (origin: string, peakId: string, fileName: string): string =>

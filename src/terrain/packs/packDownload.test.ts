@@ -69,6 +69,30 @@ it.each([
   expect((await localTerrain('yotei')).heights).toHaveLength(6);
 });
 
+it('asks nobody any more once two requests in a row got no answer', async () => {
+  const noAnswer = () => {
+    throw new Error('the server sent nothing');
+  };
+  origin.answer = noAnswer;
+  expect(statesOf(await downloadArea('yotei')).ok).toEqual([]);
+  expect(origin.asked).toEqual(['meta.json', 'meta.json']);
+
+  startOrigin();
+  origin.answer = (file) => (['features.json', 'relief.jpg', 'ates.png'].includes(file) ? noAnswer() : null);
+  const manifest = await downloadArea('yotei');
+  expect(PACK_FILES.filter((file) => manifest.files[file]?.state === 'failed')).toEqual([
+    'features.json',
+    'relief.jpg',
+    'ates.png',
+    'osm.json',
+  ]);
+});
+
+it('gets past a cache on the way that holds an old file', async () => {
+  origin.cached = { 'ates.png': generation({ level: 500 })['ates.png'] };
+  expect(packComplete(await downloadArea('yotei'))).toBe(true);
+});
+
 it('takes a missing file for unpublished only when the stamp does not list it', async () => {
   await downloadArea('yotei');
   startOrigin(generation({ stampedAt: '2026-12-10', without: ['osm.json'] }));

@@ -56,7 +56,7 @@ async function download(peakId: string, onProgress?: (done: number, total: numbe
   ignoreFailure(() => files.makeDir(packDir(peakId)));
   const first = await platformStamp(peakId);
 
-  const run: PackRun = { peakId, stamp: first.ok ? first.stamp : null, fetched: {} };
+  const run: PackRun = { peakId, stamp: first.ok ? first.stamp : null, fetched: {}, unanswered: first.ok ? 0 : 1 };
   for (const [i, file] of PACK_FILES.entries()) {
     run.fetched[file] = await fetchPackFile(run, file);
     if (interrupted && isAtomic(file) && !run.fetched[file]) {

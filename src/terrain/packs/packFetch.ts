@@ -3,7 +3,7 @@ import { reasonOf } from '@/core/failure';
 import { files } from '@/platform/files';
 import { assertAssetByteLength, parseJsonText } from '@/terrain/assetChecks';
 import { assertAssetSha256 } from '@/terrain/assetDigest';
-import { terrainUrl } from '@/terrain/assetFetch';
+import { terrainUrl, UNCACHED } from '@/terrain/assetFetch';
 import { assertSameReachClusters, expectedReachBytes, parseReachMeta, parseReachMetaV2 } from '@/terrain/reach/reach';
 import { expectedHeightBytes, parseTerrainMetaText, requiredPublishedAssetIdentity } from '@/terrain/terrainMeta';
 import { ABSENT, partPath } from './packCommit';
@@ -16,7 +16,12 @@ export type PackRun = {
   /** The generation that files are tested against: the published one, then that of the staged metadata. */
   stamp: PackStamp | null;
   fetched: { [File in PackFile]?: PackFileRecord | null };
+  /** Requests in a row to which no whole answer came. */
+  unanswered: number;
 };
+
+/** Each silence takes up to a minute. After two of them nobody can be expected to answer the rest. */
+const MOST_UNANSWERED = 2;
 
 /** Stages a file and verifies it. Null when nothing usable came: then the stored copy is to stay. */
 export async function fetchPackFile(run: PackRun, file: PackFile): Promise<PackFileRecord | null> {
@@ -29,7 +34,9 @@ export async function fetchPackFile(run: PackRun, file: PackFile): Promise<PackF
   const path = partPath(peakId, file);
   try {
     assertWorthAsking(run, file);
-    const reply = await files.download(url, path);
+    run.unanswered += 1;
+    const reply = await files.download(url, path, UNCACHED);
+    run.unanswered = 0;
     if (reply.status === 404 && isUnpublished) return ABSENT;
     if (reply.status !== 200) throw new Error(`HTTP ${reply.status}`);
     const bytes = files.size(path);
@@ -46,7 +53,8 @@ export async function fetchPackFile(run: PackRun, file: PackFile): Promise<PackF
 }
 
 /** The files of the terrain group count only together, and each only with the metadata's word for it. */
-function assertWorthAsking({ stamp, fetched }: PackRun, file: PackFile): void {
+function assertWorthAsking({ stamp, fetched, unanswered }: PackRun, file: PackFile): void {
+  if (unanswered >= MOST_UNANSWERED) throw new Error('nobody answers');
   if (!isAtomic(file) || file === 'meta.json') return;
   const missing = ATOMIC_GROUP.find((other) => fetched[other] === null);
   if (missing) throw new Error(`${missing} is missing`);
