@@ -9,7 +9,7 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import type { PowderBoard, PowderBoardRow } from './powderBoard';
 import { POWDER_COPY as COPY } from './powderCopy';
-import { FUWA_SARA_BAND_LABEL } from './powderWording';
+import { FUWA_SARA_BAND_LABEL, newSnowCm } from './powderWording';
 import { RESORT_BY_ID, type Resort } from './resorts';
 import { ScoreRing } from './ScoreRing';
 
@@ -52,10 +52,10 @@ function RankedResort({ rank, resort, row, onPress }: RankedResortProps) {
           <Text style={TYPE.heading}>{say(resort.name)}</Text>
           <Text style={TYPE.note}>{say(reasons)}</Text>
           <View style={styles.figures}>
-            <NewSnow cm={metrics.newSnowTrue24 ?? metrics.newSnow24} hours={24} />
+            <NewSnow cm={newSnowCm(metrics)} hours={24} />
             <NewSnow cm={newSnowTrue72} hours={72} />
           </View>
-          <Text style={TYPE.caps}>{say(FUWA_SARA_BAND_LABEL[band])}</Text>
+          {band && <Text style={TYPE.caps}>{say(FUWA_SARA_BAND_LABEL[band])}</Text>}
         </View>
         <ScoreRing score={powderScore} size={54} stroke={5} />
       </Card>

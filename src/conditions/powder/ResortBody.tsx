@@ -57,7 +57,7 @@ function PowderCard({ row }: { row: PowderBoardRow | undefined }) {
       <View style={styles.score}>
         <ScoreRing score={row?.powderScore ?? null} size={88} stroke={7} />
         <View style={styles.texts}>
-          {row && <Text style={TYPE.caps}>{say(FUWA_SARA_BAND_LABEL[row.band])}</Text>}
+          {row?.band && <Text style={TYPE.caps}>{say(FUWA_SARA_BAND_LABEL[row.band])}</Text>}
           <Text style={TYPE.label}>{say(row?.reasons ?? COPY.noRowTitle)}</Text>
           {drift && (
             <Text testID="powder-drift-line" style={TYPE.note}>

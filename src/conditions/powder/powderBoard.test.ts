@@ -49,6 +49,12 @@ test('ranks all resorts from one request', async () => {
   );
 });
 
+test('says how dry the snow is only where some has just fallen', async () => {
+  expect(rowsOf(await ask()).every(({ band }) => band !== null)).toBe(true);
+  situation.weather = 'calm';
+  expect(new Set(rowsOf(await ask()).map(({ band }) => band))).toEqual(new Set([null]));
+});
+
 test('without an answer the last board serves for six hours', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], now: Date.now() });
   const silent = () => new Promise<never>(() => {});

@@ -5,7 +5,7 @@ import { request } from '@/platform/http';
 import { driftSummary } from '../drift/driftSummary';
 import { driftBudget, windowStartIdx } from '../drift/snowBudget';
 import { currentTimeOf, figureAt, hourHolding, type PointForecast, timesOf, withinMs } from '../forecastService';
-import { type FuwaSaraBand, fuwaSaraBandOf, powderReasonsOf } from './powderWording';
+import { type FuwaSaraBand, fuwaSaraBandOf, hasNewSnow, powderReasonsOf } from './powderWording';
 import { buildOmUrl, depthOf, snowfallOf } from './resortForecast';
 import { RESORTS, type Resort } from './resorts';
 import { classify, type DayOutlook, inSeason, type PowderMetrics } from './snowSurface';
@@ -27,7 +27,8 @@ export type PowderBoardRow = {
   trend: { date: string; newSnowCm: number; isForecast: boolean }[];
   newSnowTrue72: number;
   reasons: LocalizedText;
-  band: FuwaSaraBand;
+  /** How dry the new snow is; null without any. */
+  band: FuwaSaraBand | null;
   drift: PowderDrift | null;
 };
 
@@ -128,7 +129,7 @@ function buildRows(resorts: readonly Resort[], points: readonly PointForecast[],
       })),
       newSnowTrue72: roundHalfUp(depthOf(snow.slice(windowStartIdx(hour), hour + 1)), 1),
       reasons: powderReasonsOf(metrics),
-      band: fuwaSaraBandOf(metrics.fuwaSara),
+      band: hasNewSnow(metrics) ? fuwaSaraBandOf(metrics.fuwaSara) : null,
       drift: powderDriftOf(point.hourly, currentTimeOf(point), finite(point.elevation)),
     };
   });

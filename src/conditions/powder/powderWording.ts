@@ -19,17 +19,21 @@ export function fuwaSaraBandOf(dryness: number): FuwaSaraBand {
   return dryness >= 30 ? 'mid' : 'wet';
 }
 
+/** Of the last day. */
+export const newSnowCm = (metrics: PowderMetrics): number => metrics.newSnowTrue24 ?? metrics.newSnow24;
+
+export const hasNewSnow = (metrics: PowderMetrics): boolean => newSnowCm(metrics) >= 1;
+
 export const powderScoreText = (score: number | null | undefined): string => String(finite(score) ?? '—');
 
 /** Why a resort stands where it does: new snow, its dryness, the weather it came with. */
 export function powderReasonsOf(metrics: PowderMetrics): LocalizedText {
   const { fuwaSara, tSnowC, rainHit, warmHit, windSnowKmh } = metrics;
-  const newCm = metrics.newSnowTrue24 ?? metrics.newSnow24;
-  const snowed = newCm >= 1;
+  const snowed = hasNewSnow(metrics);
   const weather = rainHit ? WHY.rain : warmHit ? WHY.thaw : windSnowKmh >= 25 ? WHY.windy : snowed ? WHY.calm : null;
   const inLanguage = (lang: Lang) => {
     const say = sayIn(lang);
-    const reasons = [snowed ? say(WHY.newSnow, roundHalfUp(newCm)) : say(WHY.noSnow)];
+    const reasons = [snowed ? say(WHY.newSnow, roundHalfUp(newSnowCm(metrics))) : say(WHY.noSnow)];
     if (snowed && fuwaSara > 0) reasons.push(say(WHY.dryness, tSnowC, fuwaSara));
     if (weather) reasons.push(say(weather));
     return reasons.join(' · ');
