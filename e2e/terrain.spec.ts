@@ -10,7 +10,7 @@ test.beforeEach(async ({ app }) => {
   await expect(yotei(app)).toContainText('Ready offline');
 });
 
-test('a peak kept on the phone opens without signal, and is refused once a file is damaged', async ({ app }) => {
+test('a peak kept on the phone opens without signal, is refused once a file is damaged, and mended by an update', async ({ app }) => {
   await app.world({ signal: false });
   await app.killAndRestart();
   await mapShown(app);
@@ -24,6 +24,18 @@ test('a peak kept on the phone opens without signal, and is refused once a file 
   });
   await app.killAndRestart();
   await expect(app.page.getByText('Terrain data could not be read and validated. No unverified terrain is being shown.')).toBeVisible();
+
+  await app.page.getByTestId('map-offline-status').click();
+  await expect(app.page.getByTestId('map-offline-detail')).toContainText(/3D\sPartial/);
+  await app.page.getByTestId('map-offline-detail').click();
+  await yotei(app)
+    .getByRole('button', { name: /Partial/ })
+    .click();
+  await app.world({ signal: true });
+  await yotei(app).getByRole('button', { name: 'Update' }).click();
+  await expect(yotei(app)).toContainText('Ready offline');
+  await app.page.getByTestId('tab-map').click();
+  await mapShown(app);
 });
 
 test('an update that is cut off by a kill leaves the peak as it was', async ({ app }) => {

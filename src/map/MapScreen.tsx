@@ -7,7 +7,7 @@ import { areaHazards } from '@/core/areas/hazards';
 import { SourcesCard, type SourcesCardContent } from '@/map3d/overlays/SourcesNote';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
-import type { TerrainAssetError } from '@/terrain/assetError';
+import { isStoredCopyDamaged, type TerrainAssetError } from '@/terrain/assetError';
 import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
@@ -49,7 +49,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const insets = useSafeAreaInsets();
   const { height, fontScale } = useWindowDimensions();
   const { terrain, error, retry } = useTerrain(area, focused);
-  const readiness = useOfflineReadiness(area.id, focused);
+  const readiness = useOfflineReadiness(area.id, focused, isStoredCopyDamaged(error));
   const routes = useRouteHandoff(area.id, useRoute().params);
   const handoff = useHandoffSlot(focused);
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
@@ -135,7 +135,7 @@ function MapAreaScreen({ area }: { area: Area }) {
           {...routes}
         />
       ) : (
-        <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} onRetry={retry} />
+        <MapPlaceholder area={area} focused={focused} loading={!terrain} error={error} bottomChromeTop={bottomChromeTop} onRetry={retry} />
       )}
       <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" onLayout={onTopLayout} style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>

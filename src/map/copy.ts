@@ -11,6 +11,12 @@ export const MAP_AREA = {
     '無法讀取並驗證地形資料，因此不顯示未經驗證的地形。',
     '无法读取并验证地形数据，因此不显示未经验证的地形。',
   ),
+  updateMends: T4(
+    '電波のある所で、設定の「オフライン」からこの山を「更新」してください。',
+    'Where you have signal, tap Update for this peak under Offline in Settings.',
+    '請在有訊號的地方，到設定的「離線」按這座山的「更新」。',
+    '请在有信号的地方，到设置的“离线”点这座山的“更新”。',
+  ),
   unavailable: T4(
     '地形データを提供元から取得できません。地形は表示していません。',
     'Terrain data is unavailable from the source. No terrain is being shown.',

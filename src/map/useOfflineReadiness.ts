@@ -14,9 +14,9 @@ import { useLoaded } from '@/ui/useLoaded';
 const CHECKING = { state: 'checking' } as const;
 const UNKNOWN = { state: 'unknown' } as const;
 
-async function checkTerrainPack(areaId: string): Promise<TerrainPackState> {
+async function checkTerrainPack(areaId: string, isDamaged: boolean): Promise<TerrainPackState> {
   const manifest = await readManifest(areaId);
-  return { state: 'known', terrain: packHasTerrain(manifest), complete: packComplete(manifest) };
+  return { state: 'known', terrain: packHasTerrain(manifest), complete: packComplete(manifest) && !isDamaged };
 }
 
 async function checkTilePack(areaId: string): Promise<TilePackState> {
@@ -24,9 +24,12 @@ async function checkTilePack(areaId: string): Promise<TilePackState> {
   return probe.ok ? { state: 'known', present: probe.status !== null, complete: probe.status?.complete ?? false } : UNKNOWN;
 }
 
-/** Whether the peak can be used without signal, looked up anew each time the screen comes to the front or a download ends. */
-export function useOfflineReadiness(areaId: string, focused: boolean): OfflineReadiness {
-  const lookUpTerrain = useCallback(() => checkTerrainPack(areaId).catch(() => UNKNOWN), [areaId]);
+/**
+ * Whether the peak can be used without signal, looked up anew each time the screen comes to the front or a download ends.
+ * `isDamaged`: the map could not use the stored terrain.
+ */
+export function useOfflineReadiness(areaId: string, focused: boolean, isDamaged: boolean): OfflineReadiness {
+  const lookUpTerrain = useCallback(() => checkTerrainPack(areaId, isDamaged).catch(() => UNKNOWN), [areaId, isDamaged]);
   const lookUpTiles = useCallback(() => checkTilePack(areaId).catch(() => UNKNOWN), [areaId]);
   const { value: terrain, reload: reloadTerrain } = useLoaded(focused ? lookUpTerrain : null);
   const { value: tiles, reload: reloadTiles } = useLoaded(focused ? lookUpTiles : null);

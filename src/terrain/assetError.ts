@@ -77,6 +77,9 @@ export function isTerrainAssetIntegrityError(failure: unknown): boolean {
   return !OUT_OF_REACH.includes(failure.code) || (failure.code === 'io' && failure.source === 'disk');
 }
 
+/** True when the phone's own copy can't be used. Only a new download mends that. */
+export const isStoredCopyDamaged = (failure: unknown): boolean => isTerrainAssetError(failure) && failure.source === 'disk';
+
 /** Brings any failure into the one form that screens read. */
 export function asTerrainAssetError(failure: unknown, asset: string, url: string): TerrainAssetError {
   if (isTerrainAssetError(failure)) return failure;

@@ -67,6 +67,12 @@ export const LEDGER_TEXT = {
     '未能取得，請在有訊號的地方按「更新」。',
     '未能获取，请在有信号的地方点“更新”。',
   ),
+  damaged: T4(
+    '端末に保存したデータが壊れています。電波のある所で「更新」を押してください。',
+    'The copy on your phone is damaged — tap Update where you have signal.',
+    '手機上的副本已損壞，請在有訊號的地方按「更新」。',
+    '手机上的副本已损坏，请在有信号的地方点“更新”。',
+  ),
   noPlan: T4(
     'この山の保存した計画はまだありません。「計画」タブで保存すると、圏外でも開けます。',
     'No saved plan for this peak yet. Save one in the Plans tab to open it with no signal.',

@@ -1,11 +1,11 @@
-import { useEffect, useMemo, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { Say } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { planFreshness } from '@/plan/planFreshness';
 import { useSavedPlans } from '@/plan/savedPlans';
 import { type PackLedger, packLedger } from '@/terrain/packs/packLedger';
-import { useStore, useText } from '@/ui/hooks';
+import { useInSight, useStore, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
@@ -21,12 +21,17 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
   const say = useText();
   const [pack] = useState(() => createPeakPack(id));
   const state = useStore(pack);
-  useEffect(() => void pack.refresh(), [pack]);
+  const inSight = useInSight();
+  useEffect(() => {
+    if (inSight) pack.refresh();
+  }, [pack, inSight]);
   const plan = useSavedPlans().find((saved) => saved.plan.meta.areaId.value === id);
-  const ledger = useMemo(() => {
-    const age = plan && planFreshness(plan, new Date().toISOString());
-    return packLedger(state.manifest, { planAgoH: age?.savedAgoH ?? null, forecastAgoH: age?.forecastAgoH ?? null });
-  }, [state.manifest, plan]);
+  const age = plan && planFreshness(plan, new Date().toISOString());
+  const ledger = packLedger(state.manifest, {
+    planAgoH: age?.savedAgoH ?? null,
+    forecastAgoH: age?.forecastAgoH ?? null,
+    terrainDamaged: state.terrainDamaged,
+  });
 
   return (
     <View testID={`offline-${id}`} style={[styles.row, !first && styles.line]}>
@@ -56,7 +61,7 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
 type SummaryProps = { state: PeakPackState; ledger: PackLedger; name: string; say: Say; onPress: () => void };
 
 function Summary({ state, ledger, name, say, onPress }: SummaryProps) {
-  const { icon, color, label } = packStanding(ledger, state.update);
+  const { icon, color, label } = packStanding(ledger, state);
   const text = `${say(label)} · ${ledger.totalMb}MB`;
   return (
     <PressScale
@@ -78,7 +83,7 @@ const styles = StyleSheet.create({
   // Where name and standing don't fit side by side, the standing takes a line of its own.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12 },
   name: { flexGrow: 1, flexShrink: 1, flexBasis: 110, paddingVertical: 8 },
-  summary: { flexDirection: 'row', alignItems: 'center', gap: 7, minHeight: 48, marginLeft: 'auto' },
+  summary: { flexDirection: 'row', alignItems: 'center', gap: 7, minHeight: 48, maxWidth: '100%', marginLeft: 'auto' },
   standing: { flexShrink: 1, color: C.body },
   action: { fontSize: 15, lineHeight: 21, fontWeight: '600', color: C.accent },
   figures: { fontSize: 15, lineHeight: 21, fontWeight: '600', fontVariant: ['tabular-nums'], color: C.ink },

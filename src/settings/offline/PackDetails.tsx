@@ -20,7 +20,8 @@ type PackDetailsProps = { id: string; pack: PeakPack; state: PeakPackState; ledg
 export function PackDetails({ id, pack, state, ledger }: PackDetailsProps) {
   const say = useText();
   const { update, tiles, download } = state;
-  const updateNote = update && packUpdateNote(update);
+  // Where something is missing, the note's reasons for not knowing are false: the download was cut short.
+  const updateNote = update && (update.known || ledger.status === 'full') ? packUpdateNote(update) : null;
   const busy = isDownloading(state);
   return (
     <View style={styles.panel}>
@@ -42,6 +43,7 @@ export function PackDetails({ id, pack, state, ledger }: PackDetailsProps) {
 const LEDGER_ICONS: Record<PackLedgerRow['state'], [icon: IconName, color: string]> = {
   ok: ['checkmark-circle', C.accent],
   failed: ['alert-circle-outline', C.warn],
+  damaged: ['alert-circle-outline', C.warn],
   'online-only': ['cloud-outline', C.mut],
   absent: ['remove-circle-outline', C.faint],
   none: ['remove-circle-outline', C.faint],

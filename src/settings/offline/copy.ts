@@ -5,6 +5,7 @@ export const OFFLINE_COPY = {
   updateAvailable: T4('更新あり', 'Update available', '有更新', '有更新'),
   unconfirmed: T4('版を未確認', 'Version unconfirmed', '版本未確認', '版本未确认'),
   ready: T4('圏外でも使えます', 'Ready offline', '可離線使用', '可离线使用'),
+  readyWithoutMap: T4('背景地図以外は圏外でも使えます', 'Ready offline except the basemap', '除底圖外可離線使用', '除底图外可离线使用'),
   missing: T4(
     '足りないデータがあります。電波のある所で「更新」を押してください。',
     'Something is missing — tap Update where you have signal.',

@@ -6,9 +6,10 @@ import { files } from '@/platform/files';
 import { generation, origin, startOrigin } from '@/terrain/fakeOrigin';
 import { evictArea } from '@/terrain/packs/packDownload';
 import { packLedger } from '@/terrain/packs/packLedger';
+import { packPath } from '@/terrain/packs/packStore';
 import { OFFLINE_COPY as COPY } from './copy';
 import { packStanding } from './packStanding';
-import { createPeakPack } from './peakPack';
+import { createPeakPack, type PeakPackState } from './peakPack';
 
 const { dialogs } = vi.hoisted(() => ({ dialogs: { ask: vi.fn(), tell: vi.fn() } }));
 vi.mock('@/platform/dialogs', () => ({ dialogs }));
@@ -19,9 +20,10 @@ const noSignal = () => {
 
 let pack: ReturnType<typeof createPeakPack>;
 /** What the row says; null while it offers the download. */
-function standing() {
-  const ledger = packLedger(pack.get().manifest, { planAgoH: null, forecastAgoH: null });
-  return ledger.status === 'none' ? null : packStanding(ledger, pack.get().update).label;
+function standing(changes: Partial<PeakPackState> = {}) {
+  const state = { ...pack.get(), ...changes };
+  const ledger = packLedger(state.manifest, { planAgoH: null, forecastAgoH: null, terrainDamaged: state.terrainDamaged });
+  return ledger.status === 'none' ? null : packStanding(ledger, state).label;
 }
 
 beforeEach(async () => {
@@ -38,7 +40,9 @@ afterEach(() => {
 
 it('knows of an update until the phone has it, with or without signal', async () => {
   await pack.download();
-  expect([standing(), pack.get().open]).toEqual([COPY.ready, true]);
+  expect([standing(), pack.get().open]).toEqual([COPY.readyWithoutMap, true]);
+  const tiles = { bytes: 1, tiles: 1, complete: true, percent: 100, tier: 'high' };
+  expect([standing({ tiles }), standing({ tiles: { ...tiles, complete: false } })]).toEqual([COPY.ready, COPY.readyWithoutMap]);
 
   startOrigin(generation({ stampedAt: '2026-12-10', level: 500 }));
   await pack.refresh();
@@ -53,7 +57,7 @@ it('knows of an update until the phone has it, with or without signal', async ()
     if (pack.get().manifest?.stampedAt === '2026-12-10') origin.answer = noSignal;
   });
   await pack.download();
-  expect(standing()).toBe(COPY.ready);
+  expect(standing()).toBe(COPY.readyWithoutMap);
 });
 
 it('does not call a pack ready that a failed update has left unusable', async () => {
@@ -68,25 +72,38 @@ it('does not call a pack ready that a failed update has left unusable', async ()
   expect(dialogs.tell).toHaveBeenCalledTimes(1);
   expect(standing()).toBeNull();
   await pack.download();
-  expect(standing()).toBe(COPY.ready);
+  expect(standing()).toBe(COPY.readyWithoutMap);
+});
+
+it('counts a pack whose terrain is damaged as partial until an update mends it', async () => {
+  await pack.download();
+  const heights = packPath('yotei', 'height.bin');
+  files.writeBytes(
+    heights,
+    files.readBytes(heights).map((byte) => byte ^ 1),
+  );
+  await pack.refresh();
+  expect(standing()).toBe(COPY.partial);
+  await pack.download();
+  expect(standing()).toBe(COPY.readyWithoutMap);
 });
 
 it('deletes nothing unasked, nor during a download, and says when the phone refuses', async () => {
   await pack.download();
   dialogs.ask.mockResolvedValue('cancel');
   await pack.remove();
-  expect(standing()).toBe(COPY.ready);
+  expect(standing()).toBe(COPY.readyWithoutMap);
 
   dialogs.ask.mockResolvedValue('delete');
   const update = pack.download();
   await pack.remove();
   await update;
-  expect(standing()).toBe(COPY.ready);
+  expect(standing()).toBe(COPY.readyWithoutMap);
 
   failOnce('files.delete');
   await pack.remove();
   expect(dialogs.tell).toHaveBeenCalledTimes(1);
-  expect(standing()).toBe(COPY.ready);
+  expect(standing()).toBe(COPY.readyWithoutMap);
 
   await pack.remove();
   expect([standing(), pack.get().open]).toEqual([null, false]);

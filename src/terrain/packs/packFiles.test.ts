@@ -82,6 +82,11 @@ it('lists what the phone holds of a peak', () => {
   expect(ledger.rows[4]!.note?.en).toBe("Could not be fetched — tap Update where you have signal. Terrain class can't be shown.");
   expect(ledger.rows[6]!.note?.en).toBe('saved 2 h ago');
   expect(ledger.rows[7]!.note?.en).toBe('Cannot be updated offline. The forecast inside your saved plan was fetched 2 d ago');
+  const damaged = packLedger(manifestWith({}), { planAgoH: null, forecastAgoH: null, terrainDamaged: true });
+  expect(damaged).toMatchObject({
+    status: 'partial',
+    rows: expect.arrayContaining([expect.objectContaining({ id: 'terrain', state: 'damaged' })]),
+  });
   expect(packLedger(null, { planAgoH: null, forecastAgoH: null }).rows[0]).toMatchObject({ state: 'none', mb: null });
 });
 

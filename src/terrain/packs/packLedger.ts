@@ -9,7 +9,7 @@ export type PackLedgerRow = {
   id: PackComponentId | 'plan' | 'forecast' | 'bulletin';
   label: LocalizedText;
   note: LocalizedText | null;
-  state: 'ok' | 'absent' | 'failed' | 'none' | 'online-only';
+  state: 'ok' | 'absent' | 'failed' | 'damaged' | 'none' | 'online-only';
   mb: number | null;
 };
 
@@ -21,14 +21,20 @@ export type PackLedger = {
   savedAt: string | null;
 };
 
-/** `planAgoH` and `forecastAgoH`: hours since the saved plan was saved and since its forecast was fetched. */
-export function packLedger(
-  manifest: PackManifest | null,
-  { planAgoH, forecastAgoH }: { planAgoH: number | null; forecastAgoH: number | null },
-): PackLedger {
-  const components = PACK_COMPONENTS.map(({ id, files }) => ({ id, ...holding(manifest, files) }));
+type Findings = {
+  /** Hours since the saved plan was saved, and since its forecast was fetched. */
+  planAgoH: number | null;
+  forecastAgoH: number | null;
+  /** The stored terrain fails its check. */
+  terrainDamaged?: boolean;
+};
+
+export function packLedger(manifest: PackManifest | null, { planAgoH, forecastAgoH, terrainDamaged = false }: Findings): PackLedger {
+  const components = PACK_COMPONENTS.map(({ id, files }) =>
+    id === 'terrain' && terrainDamaged ? { id, state: 'damaged' as const, bytes: 0 } : { id, ...holding(manifest, files) },
+  );
   const held = components.filter(({ state }) => state === 'ok');
-  const failed = components.some(({ state }) => state === 'failed');
+  const lacking = components.some(({ state }) => state === 'failed' || state === 'damaged');
   return {
     rows: [
       ...components.map(({ id, state, bytes }): PackLedgerRow => {
@@ -61,7 +67,7 @@ export function packLedger(
       { id: 'bulletin', label: LEDGER_TEXT.bulletin, note: LEDGER_TEXT.bulletinOnline, state: 'online-only', mb: null },
     ],
     totalMb: toMb(held.reduce((sum, { bytes }) => sum + bytes, 0)),
-    status: held.length === 0 ? 'none' : failed ? 'partial' : 'full',
+    status: held.length === 0 ? 'none' : lacking ? 'partial' : 'full',
     savedAt: manifest?.savedAt ?? null,
   };
 }

@@ -102,6 +102,15 @@ export async function isDownloaded(peakId: string): Promise<boolean> {
   return packHasTerrain(manifest) && manifest?.files['height.bin']?.sha !== undefined;
 }
 
+/** Whether the pack holds terrain that fails its check, as after a fault of the phone's storage. */
+export async function isTerrainDamaged(peakId: string): Promise<boolean> {
+  if (!(await isDownloaded(peakId))) return false;
+  return localTerrain(peakId).then(
+    () => false,
+    () => true,
+  );
+}
+
 /** The pack's terrain, verified again. */
 export async function localTerrain(peakId: string): Promise<TerrainData> {
   const manifest = await packManifest(peakId);
