@@ -11,10 +11,10 @@ afterEach(() => {
 });
 
 /** The card's texts in their order. */
-function shown(areaId: string, routeStart: { lon: number; lat: number } | null = null, parkingKnown = false): string[] {
+function shown(areaId: string, routeStart: { lon: number; lat: number } | null = null, noParkingFound = true): string[] {
   vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2026-09-25T12:00:00+09:00') });
   langStore.set('en');
-  const { container } = render(<AccessCard areaId={areaId} routeStart={routeStart} parkingKnown={parkingKnown} />);
+  const { container } = render(<AccessCard areaId={areaId} routeStart={routeStart} noParkingFound={noParkingFound} />);
   // Icons are letters of a font of their own.
   return [...container.querySelectorAll('[dir="auto"]')].map((text) => text.textContent ?? '').filter((text) => /[^\s\p{Co}]/u.test(text));
 }
@@ -32,7 +32,7 @@ it('says what is not known of a peak that the user added', () => {
     'Crowding: unknown (no public data)',
   ]);
   cleanup();
-  expect(shown(added.id, null, true)).not.toContain('No parking data on file yet');
+  expect(shown(added.id, null, false)).not.toContain('No parking data on file yet');
 });
 
 it('begins with the roads where the volcano can close them, and with the entry nearest to the route', () => {

@@ -13,12 +13,12 @@ import { EntranceSlot, LiftRow, ParkingSlot, TransportRoadSlot } from './slots';
 type AccessCardProps = {
   areaId: string;
   routeStart: Place | null;
-  /** The plan itself lists car parks. */
-  parkingKnown: boolean;
+  /** The map of the surroundings has none either. */
+  noParkingFound: boolean;
 };
 
 /** Where to look before driving to a peak: its ways in, lifts, parking and roads. It judges none of them. */
-export const AccessCard = memo(function AccessCard({ areaId, routeStart, parkingKnown }: AccessCardProps) {
+export const AccessCard = memo(function AccessCard({ areaId, routeStart, noParkingFound }: AccessCardProps) {
   const say = useText();
   const lang = useLang();
   const today = useJapanToday();
@@ -37,7 +37,7 @@ export const AccessCard = memo(function AccessCard({ areaId, routeStart, parking
       {roadsFirst && <TransportRoadSlot sources={[sourceByKind(area.sources, 'volcano'), access.road, access.transport]} />}
       <EntranceSlot entries={entries} />
       {access.lifts[0] && <LiftRow lift={access.lifts[0]} />}
-      <ParkingSlot lots={parkingNearStart(access, start)} knownElsewhere={parkingKnown} />
+      <ParkingSlot lots={parkingNearStart(access, start)} noneFound={noParkingFound} />
       {!roadsFirst && <TransportRoadSlot sources={[access.road, access.transport]} />}
       <Text style={TYPE.note}>{say(ACCESS.crowding)}</Text>
     </Card>

@@ -62,13 +62,13 @@ export function LiftRow({ lift: { operator, hours, season, source } }: { lift: L
   );
 }
 
-type ParkingSlotProps = { lots: readonly (AccessParkingLot & { km: number })[]; knownElsewhere: boolean };
+type ParkingSlotProps = { lots: readonly (AccessParkingLot & { km: number })[]; noneFound: boolean };
 
-export function ParkingSlot({ lots, knownElsewhere }: ParkingSlotProps) {
+export function ParkingSlot({ lots, noneFound }: ParkingSlotProps) {
   const say = useText();
   return (
     <View>
-      {lots.length === 0 && !knownElsewhere && <Text style={TYPE.note}>{say(ACCESS.noParking)}</Text>}
+      {lots.length === 0 && noneFound && <Text style={TYPE.note}>{say(ACCESS.noParking)}</Text>}
       {lots.map(({ name, lat, lon, km, capacity, capacitySource }, i) => (
         <ListRow
           key={`${lat},${lon}`}

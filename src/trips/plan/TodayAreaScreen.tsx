@@ -30,6 +30,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
   const day = useDayPlan(area, draft, focused);
   const startPicker = useStartPicker(area, day);
   const { today, weather, peak, plan, pace, heldBack } = day;
+  const { parking, parkingUnavailable } = plan.logistics;
   const { update, leavePast } = timing;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: a plan for today goes on with the new day
@@ -40,7 +41,11 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
       <Destination area={area} />
       <SetupSection area={area} draft={draft} timing={timing} day={day} />
       <StatusRows day={day} date={draft.date} />
-      <AccessCard areaId={area.id} routeStart={useKeptParts(startOfRoute(day))} parkingKnown={plan.logistics.parking.value.length > 0} />
+      <AccessCard
+        areaId={area.id}
+        routeStart={useKeptParts(startOfRoute(day))}
+        noParkingFound={!parkingUnavailable && parking.value.length === 0}
+      />
       {peak.published && !heldBack && (
         <Rise>
           <View style={styles.plan}>
