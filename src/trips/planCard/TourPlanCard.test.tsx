@@ -66,7 +66,7 @@ it.each<[string, Partial<TourPlanInput>, RegExp[], RegExp[]]>([
     [/no route is selected/],
   ],
   ['on a peak without a bulletin', { area: selectedArea('rishiri') }, [/^Avalanche danger entry: 3 · /m, /cannot replace the sources/], []],
-  ['a late departure', { startH: 13 }, [/^back 1\.5h after sunset$/m, /→ {2}exceeds daylight by 1\.5h$/m], [/spare/]],
+  ['a late departure', { startH: 13 }, [/^back 1\.5h after sunset$/m, /^Tour ~4\.9h {2}→ {2}back 1\.5h after sunset$/m], [/spare|exceeds/]],
   ['past midnight', { startH: 20 }, [/^20:00 → \d:\d\d next day {2}after sunset/m], []],
 ])('says what a plan holds and what it lacks: %s', (_, changes, shown, hidden) => {
   const lines = shownLines(planOf(changes, TODAYS_INPUT));

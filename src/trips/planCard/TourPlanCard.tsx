@@ -50,7 +50,6 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
   const { meta, terrainTrust, reach, logistics, outlook, history } = plan;
   const date = meta?.date?.value ?? '';
   const margin = daylightMargin(plan.daylight?.value, plan.window?.value);
-  const marginH = margin?.hours ?? null;
   return (
     <Card>
       {freshness && <SavedBanner f={freshness} />}
@@ -66,8 +65,8 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         bakedUnavailable={Boolean(plan.bakedUnavailable)}
       />
       <Group title={say(CARD.timeAndLight)} contents={say(CARD.timeAndLightHolds)}>
-        <PaceRow pace={plan.pace} marginH={marginH} onPickPace={onPickPace} />
-        <DaylightRow daylight={plan.daylight} marginH={marginH} />
+        <PaceRow pace={plan.pace} marginH={margin?.hours ?? null} onPickPace={onPickPace} />
+        <DaylightRow daylight={plan.daylight} margin={margin} />
         <WindowRow window={plan.window} fetchedAt={plan.conditions?.hoursFetchedAt} />
         <SunRow sun={plan.sun} />
       </Group>

@@ -1,6 +1,7 @@
 import { Text } from 'react-native';
 import { fmtClock } from '@/core/calendar';
 import type { DaylightBudget } from '@/plan/time/daylight';
+import type { DaylightMargin } from '@/plan/time/window';
 import type { PlanCell } from '@/plan/tourPlan';
 import { Caution, Fact, Missing, Note, Quiet, Row } from '@/trips/planCard/parts';
 import { useText } from '@/ui/hooks';
@@ -11,12 +12,11 @@ const marginColor = (marginH: number): string => (marginH < 0 ? C.danger : margi
 
 type DaylightRowProps = {
   daylight: PlanCell<DaylightBudget> | null | undefined;
-  /** Hours of daylight left when the tour ends. */
-  marginH: number | null;
+  margin: DaylightMargin | null;
 };
 
 /** Whether the tour fits into the light of the day. */
-export function DaylightRow({ daylight, marginH }: DaylightRowProps) {
+export function DaylightRow({ daylight, margin }: DaylightRowProps) {
   const say = useText();
   if (!daylight) {
     return (
@@ -35,13 +35,11 @@ export function DaylightRow({ daylight, marginH }: DaylightRowProps) {
           {say(DAYLIGHT.daylight, daylightH)}
         </Quiet>
       </Fact>
-      {tourH !== null && marginH !== null && (
-        <Fact icon="hourglass-outline" color={marginColor(marginH)}>
+      {tourH !== null && margin && (
+        <Fact icon="hourglass-outline" color={marginColor(margin.hours)}>
           {say(DAYLIGHT.tour, tourH)}
           <Quiet>{'  →  '}</Quiet>
-          <Text style={{ color: marginColor(marginH) }}>
-            {marginH < 0 ? say(DAYLIGHT.exceeds, -marginH) : say(DAYLIGHT.spare, marginH)}
-          </Text>
+          <Text style={{ color: marginColor(margin.hours) }}>{say(DAYLIGHT[margin.kind], Math.abs(margin.hours))}</Text>
         </Fact>
       )}
       {latestStartH !== null && latestStartH >= 0 && <Caution>{say(DAYLIGHT.latestStart, fmtClock(latestStartH))}</Caution>}

@@ -1,9 +1,12 @@
 import { T4 } from '@/core/text/text';
+import { ROUTE } from '@/trips/planCard/copy';
 
 export const DAYLIGHT = {
   title: T4('日照の余裕', 'Daylight budget', '日照餘裕', '日照余量'),
   daylight: T4('明るい時間 {}h', 'daylight {}h', '白天 {}h', '白天 {}h'),
   tour: T4('行動 ~{}h', 'Tour ~{}h', '行程 ~{}h', '行程 ~{}h'),
+  beforeSunset: ROUTE.beforeSunset,
+  afterSunset: ROUTE.afterSunset,
   spare: T4('余り {}h', 'spare {}h', '餘 {}h', '余 {}h'),
   exceeds: T4('明るい時間を {}h 超過', 'exceeds daylight by {}h', '超出白天 {}h', '超出白天 {}h'),
   latestStart: T4(
