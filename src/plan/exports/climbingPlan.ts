@@ -27,10 +27,13 @@ export const planToTodoke = (plan: TourPlan): string => draft(plan, plan.meta.ge
 
 /**
  * Tells one content of the draft from another. What changes by itself is no part of it: the time of its making, ages, which
- * grow overnight, and the minutes of sunrise with the hours that follow from them.
+ * grow overnight, the minutes of sunrise with the hours that follow from them, and the car parks, which are missing without signal.
  */
-export const todokeSubmissionRevision = (plan: TourPlan): string =>
-  draft({ ...plan, daylight: null, window: leavesAtSunrise(plan) ? null : plan.window }, '[local-submission-revision]', false);
+export function todokeSubmissionRevision(plan: TourPlan): string {
+  const window = leavesAtSunrise(plan) ? null : plan.window;
+  const logistics = { ...plan.logistics, parking: { ...plan.logistics.parking, value: [] } };
+  return draft({ ...plan, daylight: null, window, logistics }, '[local-submission-revision]', false);
+}
 
 function draft(plan: TourPlan, madeAt: string, withAges: boolean): string {
   const covered = sourceByKind(plan.decisionSupport, 'bulletin') !== null;
