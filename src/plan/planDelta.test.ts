@@ -38,7 +38,8 @@ it('tells a gap in one of the plans from a change', () => {
   expect(withoutSignal.unavailable).toBeGreaterThan(5);
   // The same on the morning itself, when the forecast of the day would give way to the air now.
   const inTheMorning = { isFuture: false, wxDay: null, ensemble: null };
-  expect(delta({}, inTheMorning)).toMatchObject({ scopeChanged: false, items: [] });
+  expect(delta({}, inTheMorning)).toBeNull();
+  expect(delta({ danger: 2 }, { ...inTheMorning, danger: 3 })).toMatchObject({ scopeChanged: false, items: [{ key: 'danger' }] });
   const withoutRoutes = { ...day(LATER), danger: 2, route: null, bakedUnavailable: true };
   expect(delta({}, withoutRoutes)).toMatchObject({ routeChanged: false, unavailable: 4, items: [{ key: 'danger' }] });
 });

@@ -42,7 +42,10 @@ const ROWS: readonly Row[] = [
 
 const flaggedCells = (rose: RoseGrid): number => ROSE_BANDS.flatMap((band) => rose[band].filter((level) => level > 0)).length;
 
-/** Arithmetic between two snapshots; that nothing differs confirms nothing. Null beside no other plan, or beside a copy of itself. */
+/**
+ * Arithmetic between two snapshots; that nothing differs confirms nothing. Null when that could not even be said: beside no other
+ * plan, beside a copy of itself, or without the forecast or the routes that might differ.
+ */
 export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | null {
   if (!saved) return null;
   const was = saved.plan;
@@ -75,7 +78,7 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   delta.comparable = true;
   const stillAtSunrise = leavesAtSunrise(was) && leavesAtSunrise(now);
   delta.windowMoved = hasWindowMoved(was, now, stillAtSunrise);
-  const isSameForecast = stamps[0] === stamps[1] && (was.conditions.hoursFetchedAt ?? null) === now.conditions.hoursFetchedAt;
+  const isSameForecast = stamps[0] === stamps[1] && was.conditions.hoursFetchedAt === now.conditions.hoursFetchedAt;
   delta.sameForecast = isSameForecast && stamps[0] !== null;
   const leftOut = { conditions: delta.scopeChanged, window: delta.windowMoved || routeChanged };
   for (const row of ROWS) {
@@ -90,7 +93,8 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
     if (!isWhole && (lacksForecast || lacksRoutes) && (row.group || row.key === 'start')) continue;
     if (!isWhole || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
   }
-  return isSameForecast && delta.items.length === 0 && !routeChanged ? null : delta;
+  const saysNothing = delta.items.length === 0 && !routeChanged;
+  return saysNothing && (isSameForecast || lacksForecast || lacksRoutes) ? null : delta;
 }
 
 function itemOf({ key, tier, kind, unit, shown }: Row, before: number | null, after: number | null): PlanDeltaItem {

@@ -29,8 +29,14 @@ const rounded = (cell: Figure, unit: string): string => {
   return value === null ? '—' : `${roundHalfUp(value)}${unit}`;
 };
 
+type ConditionsBlockProps = {
+  conditions: Conditions;
+  /** The peak's routes could not be loaded either. */
+  bakedUnavailable: boolean;
+};
+
 /** The weather of the plan's day, or of this hour for a plan of today. */
-export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { conditions: Conditions }) {
+export const ConditionsBlock = memo(function ConditionsBlock({ conditions, bakedUnavailable }: ConditionsBlockProps) {
   const say = useText();
   const { scope, unavailable, fetchedAt, newSnowCm, tMaxC, windKmh } = conditions;
   if (unavailable) {
@@ -39,7 +45,7 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions }: { c
         <Fact icon="cloud-offline-outline" color={C.warn}>
           {say(UI.planNoWx)}
         </Fact>
-        <Caution>{say(UI.planNoWxWhat)}</Caution>
+        {!bakedUnavailable && <Caution>{say(UI.planNoWxWhat)}</Caution>}
       </Row>
     );
   }

@@ -89,7 +89,7 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
           trailheads={reach?.value.origin === 'baked' ? reach.value.homeLabel : null}
         />
       </Group>
-      {plan.conditions && <ConditionsBlock conditions={plan.conditions} />}
+      {plan.conditions && <ConditionsBlock conditions={plan.conditions} bakedUnavailable={Boolean(plan.bakedUnavailable)} />}
       {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} fetchedAt={forecastFetchedAt(plan.conditions ?? {})} />}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
