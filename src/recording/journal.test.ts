@@ -131,6 +131,23 @@ describe('writing a journal', () => {
     expect([isWritten(path), parseJournalText(files.readText(path)), readJournal(path)]).toEqual([true, onFullPhone, onFullPhone]);
   });
 
+  test('what waits is written bit by bit when a full phone finds a little room now and then', () => {
+    const path = openJournal(header());
+    const { appendText } = files;
+    let freeBytes = 0;
+    const writing = vi.spyOn(files, 'appendText').mockImplementation((to, text) => {
+      appendText(to, text.slice(0, freeBytes));
+      freeBytes -= Math.min(freeBytes, text.length);
+      if (freeBytes === 0) throw new Error('no space left');
+    });
+    for (let t = 1; t <= 1200; t++) {
+      if (t > 1000) freeBytes = 10_000;
+      appendToJournal([row(t)]);
+    }
+    writing.mockRestore();
+    expect([isWritten(path), parseJournalText(files.readText(path))?.fixes.length]).toEqual([true, 1200]);
+  });
+
   test('a write that breaks off half-way and is repeated changes nothing but a segment', () => {
     const path = openJournal(header());
     const { appendText } = files;

@@ -11,7 +11,12 @@ const TOURS_DIR = `${files.documentDir}${TOURS}`;
 /** The journal that is written to at present. */
 let livePath: string | null = null;
 /** Lines that the phone had no room for, by the journal's name. A killed app loses them. */
-const unwritten = new Map<string, readonly string[]>();
+const unwritten = new Map<string, string[]>();
+/**
+ * Few at a time: what a nearly full phone takes of a write before it fails is written again with the next one, and a tour may
+ * go on for hours without room.
+ */
+const LINES_A_WRITE = 50;
 
 export const journalName = (path: string): string => path.slice(path.lastIndexOf('/') + 1);
 export const journalPath = (name: string): string => `${TOURS_DIR}/${name}`;
@@ -45,12 +50,13 @@ export function releaseJournal(path: string | null): void {
 /** Never fails, so that no tour ends for want of room: what cannot be written goes out with the next write. */
 export function appendToJournal(rows: readonly JournalRow[]): void {
   if (!livePath) return;
-  const lines = [...unwrittenOf(livePath), ...rows.map((row) => JSON.stringify(row))];
+  const lines = unwrittenOf(livePath);
+  for (const row of rows) lines.push(JSON.stringify(row));
   if (lines.length > 0) unwritten.set(journalName(livePath), lines);
   writeWaiting();
 }
 
-const unwrittenOf = (path: string): readonly string[] => unwritten.get(journalName(path)) ?? [];
+const unwrittenOf = (path: string): string[] => unwritten.get(journalName(path)) ?? [];
 
 /** Also the rest of an earlier tour, which may wait for its user longer than the app lives. */
 function writeWaiting(): void {
@@ -59,8 +65,11 @@ function writeWaiting(): void {
     attempt(() => {
       // Without its header a journal is worth nothing: one that is gone is not begun anew.
       if (!files.exists(path)) return;
-      // The line feed in front keeps a line that was cut short apart from what follows.
-      files.appendText(path, `\n${lines.join('\n')}\n`);
+      while (lines.length > 0) {
+        // The line feed in front keeps a line that was cut short apart from what follows.
+        files.appendText(path, `\n${lines.slice(0, LINES_A_WRITE).join('\n')}\n`);
+        lines.splice(0, LINES_A_WRITE);
+      }
       unwritten.delete(name);
     });
   }
