@@ -21,6 +21,7 @@ async function startApp(stored: string | null = null) {
   const { keyValue } = await import('@/platform/keyValue');
   const { phone } = await import('@/platform/phone.web');
   const { publishFix, setRecordingActive } = await import('@/recording/position/fixBus');
+  const { failOnce } = await import('@/platform/faults');
   const barrier = await import('@/core/account/accountData');
   vi.spyOn(backendClient, 'ensureSession').mockResolvedValue({ user: { id: 'me' } } as never);
   vi.spyOn(backendClient, 'rpc').mockImplementation(
@@ -29,7 +30,7 @@ async function startApp(stored: string | null = null) {
   if (stored) await keyValue.set(SESSION_KEY, stored);
   const watch = await import('./watchStore');
   const fix = (lat = 42.8, ts = Date.now()) => publishFix({ lat, lon: 140.8, alt: 900, accuracyM: 5, speedMs: 1, heading: null, ts });
-  return { ...watch, ...barrier, BackendError, phone, setRecordingActive, fix, stored: () => keyValue.get(SESSION_KEY) };
+  return { ...watch, ...barrier, BackendError, phone, failOnce, setRecordingActive, fix, stored: () => keyValue.get(SESSION_KEY) };
 }
 
 const settled = () => vi.advanceTimersByTimeAsync(0);
@@ -93,6 +94,19 @@ describe('the link', () => {
     refuse(await next());
     await turning;
     expect(app.getWatchState()).toEqual({ enabled: false, token: null, status, busy: false });
+  });
+
+  it('is not replaced by a new one while the phone cannot read it', async () => {
+    await turnOn();
+    app.disableWatch();
+    app = await startApp(await app.stored());
+    for (const reading of [app.hydrateWatch, app.enableWatch]) {
+      app.failOnce('keyValue.get');
+      await reading();
+    }
+    expect([app.getWatchState(), calls]).toEqual([{ enabled: false, token: null, status: 'error', busy: false }, []]);
+    await app.enableWatch();
+    expect([app.getWatchState(), calls]).toEqual([{ enabled: true, token: 'secret', status: 'ready', busy: false }, []]);
   });
 
   it('is revoked only when the service says so; until then the tour is followed on', async () => {
