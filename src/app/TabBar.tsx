@@ -32,8 +32,8 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
 
   return (
     <View style={styles.bar}>
-      <UnreadableNotice />
-      {focused.name === 'Record' && <SafetyStrip onPress={() => navigation.navigate('Safety', { from: 'Record' })} />}
+      {/* During a tour there is no room for news that can wait. */}
+      {focused.name === 'Record' ? <SafetyStrip onPress={() => navigation.navigate('Safety', { from: 'Record' })} /> : <UnreadableNotice />}
       <View
         accessibilityRole="tablist"
         style={[styles.row, { paddingBottom: insets.bottom + 6, paddingLeft: insets.left, paddingRight: insets.right }]}
