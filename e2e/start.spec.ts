@@ -9,6 +9,8 @@ test('an invitation opens its screen, whether it starts the app or comes while i
   await expect(myTab).toHaveAttribute('aria-selected', 'true');
   const invitation = page.getByTestId('buddy-sheet');
   await expect(invitation).toContainText('ABCDEF');
+  // Nothing so far has needed an account.
+  expect(await app.phone(({ keyValue }) => keyValue.keys())).not.toContain('sb-kelvaronplaceholder-auth-token');
   await invitation.getByRole('button', { name: 'Close' }).first().click();
 
   await page.getByTestId('tab-map').click();

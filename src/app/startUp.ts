@@ -1,4 +1,3 @@
-import { ensureAnon } from '@/backend/session';
 import { ORIGIN } from '@/backend/settings';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import {
@@ -93,8 +92,6 @@ export function startUp(onStarted: (started: Started) => void, onFailed: (failur
     stopPersistence = startPersistence();
     void loadPreset(ORIGIN);
     if (!wiped) void continueInBackground();
-    // Without signal, whatever needs a session makes it later.
-    ensureAnon().catch(() => {});
     onStarted({ wiped, acknowledged, refusal });
   }
 

@@ -11,7 +11,7 @@ import { TextButton } from './TextButton';
 import type { DeletionEntryProps } from './wipeSteps';
 
 /** The way to wipe the account from this phone. What the server holds goes by a request to the operator. */
-export function LocalWipeEntry({ account: { user }, busy, wipe, onAccountDeleted }: DeletionEntryProps) {
+export function LocalWipeEntry({ account: { user, loading, failed }, busy, wipe, onAccountDeleted }: DeletionEntryProps) {
   const [localWipe] = useState(() => createLocalWipe(wipe));
   const { phase } = useStore(localWipe);
   const userId = user?.id ?? null;
@@ -25,17 +25,20 @@ export function LocalWipeEntry({ account: { user }, busy, wipe, onAccountDeleted
         onPress={() => localWipe.open(userId)}
         testID="delete-account"
       />
-      {phase !== 'closed' && <LocalWipeSheet localWipe={localWipe} userId={userId} onWiped={onAccountDeleted} />}
+      {phase !== 'closed' && (
+        <LocalWipeSheet localWipe={localWipe} userId={userId} isVerified={!loading && !failed} onWiped={onAccountDeleted} />
+      )}
     </>
   );
 }
 
-type LocalWipeSheetProps = { localWipe: LocalWipe; userId: string | null; onWiped: () => void };
+type LocalWipeSheetProps = { localWipe: LocalWipe; userId: string | null; isVerified: boolean; onWiped: () => void };
 
-function LocalWipeSheet({ localWipe, userId, onWiped }: LocalWipeSheetProps) {
+function LocalWipeSheet({ localWipe, userId, isVerified, onWiped }: LocalWipeSheetProps) {
   const say = useText();
   const { phase, copying, authId } = useStore(localWipe);
-  const requestId = authId ?? userId;
+  // The wipe itself brings a new user, whom nobody wants deleted.
+  const requestId = phase === 'ready' ? (authId ?? userId) : authId;
   const close = () => localWipe.close(onWiped);
   const run = () => localWipe.run(userId);
   return (
@@ -46,7 +49,11 @@ function LocalWipeSheet({ localWipe, userId, onWiped }: LocalWipeSheetProps) {
       <Paragraph>{say(COPY.notWiped)}</Paragraph>
       <Heading>{say(COPY.server)}</Heading>
       <Paragraph>{say(COPY.serverHow)}</Paragraph>
-      {requestId ? <Notice tone="warn">{say(COPY.copyFirst)}</Notice> : <Paragraph>{say(COPY.noId)}</Paragraph>}
+      {requestId ? (
+        <Notice tone="warn">{say(COPY.copyFirst)}</Notice>
+      ) : (
+        <Paragraph>{say(isVerified ? COPY.noAccount : COPY.noId)}</Paragraph>
+      )}
       {phase !== 'wiping' && (
         <Btn
           icon="copy-outline"

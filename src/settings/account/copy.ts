@@ -76,6 +76,12 @@ export const WIPE_COPY = {
     '目前沒有驗證 ID，因此還無法複製申請內容。請重試上方的帳號確認。仍可清除裝置資料。',
     '目前没有验证 ID，因此还无法复制申请内容。请重试上方的账号确认。仍可清除设备数据。',
   ),
+  noAccount: T4(
+    'この端末ではアカウントを使っていないため、コピーする依頼文はありません。アカウントの削除を依頼するには、先にそのアカウントでログインしてください。',
+    'No account is in use on this phone, so there is no request to copy. To have an account deleted, sign in to it first.',
+    '這支手機目前沒有使用帳號，因此沒有可複製的申請內容。若要申請刪除帳號，請先登入該帳號。',
+    '这部手机目前没有使用账号，因此没有可复制的申请内容。若要申请删除账号，请先登录该账号。',
+  ),
   copy: T4('依頼文をコピー', 'Copy request text', '複製申請內容', '复制申请内容'),
   copied: T4('依頼文をコピーしました。', 'Request text copied.', '已複製申請內容。', '已复制申请内容。'),
   copyFailed: T4(
