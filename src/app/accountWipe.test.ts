@@ -124,16 +124,11 @@ it('finishes at the next start, wherever the app was killed in the middle of a w
   expect(kills).toBeGreaterThan(15);
 });
 
-it('keeps the stage it reached without signal and ends the deletion with the next one', async () => {
-  const { wipeAccountDataLocally } = await import('./accountWipe');
+it.each(['local-pending', 'anon-pending'])('needs no signal to finish what was left at "%s"', async (stage) => {
   situation.signal = false;
-  await expect(wipeAccountDataLocally()).rejects.toThrow('Network request failed');
-  expect(phone.values.get('kelvaron.accountDeletion.v1')).toBe('{"stage":"anon-pending"}');
-  expect(await startApp()).toBe('failed');
-
-  situation.signal = true;
-  expect(await startApp()).toMatchObject({ wiped: true });
-  expectWiped();
+  phone.values.set('kelvaron.accountDeletion.v1', JSON.stringify({ stage }));
+  expect(await startApp()).toMatchObject({ wiped: true, acknowledged: false });
+  expect(phone.values.has('kelvaron.accountDeletion.v1')).toBe(false);
 });
 
 it('does the work of one start, though the root is mounted twice in a row', async () => {

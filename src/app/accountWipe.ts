@@ -103,9 +103,12 @@ async function underCheckpoint(stage: 'local-pending' | 'anon-pending', steps: r
   }
 }
 
-/** The wipe's last stage: a fresh anonymous session, then nothing is pending any more. */
+/**
+ * The wipe's last stage: a fresh anonymous session, then nothing is pending any more. Nothing of the old account is left by now, so
+ * that the session can wait for the first feature that needs it, should there be no signal.
+ */
 export const finishAnonymousResetAfterAccountDeletion = () =>
-  underCheckpoint('anon-pending', [() => ensureAnon(), clearAccountDeletionCheckpoint]);
+  underCheckpoint('anon-pending', [() => ensureAnon().catch(() => {}), clearAccountDeletionCheckpoint]);
 
 /** Removes all account data from the phone. On a failure the stage reached is stored and the step's own error thrown. */
 export async function wipeAccountDataLocally(): Promise<void> {
