@@ -2,7 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { accountDataWritesAllowed, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { clearAccountDeletionCheckpoint, writeAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { phone } from '@/platform/phone.web';
+import { openJournal } from '@/recording/journal';
+import { newJournal } from '@/recording/journalText';
 import { setRecordingActive } from '@/recording/position/fixBus';
+import { endSession, startSession } from '@/recording/session';
 import { createLocalWipe } from './localWipe';
 
 const { dialogs } = vi.hoisted(() => ({ dialogs: { tell: vi.fn() } }));
@@ -22,7 +25,7 @@ beforeEach(() => {
   sheet.open('aki');
 });
 afterEach(async () => {
-  setRecordingActive(false);
+  endSession();
   cancelAccountDeletionBarrier();
   await clearAccountDeletionCheckpoint();
 });
@@ -55,8 +58,12 @@ it('stays after a failure, and goes on from the stage that was reached', async (
   expect(wipe.finishAnonymousResetAfterAccountDeletion).toHaveBeenCalledTimes(1);
 });
 
-it('never costs a running tour', async () => {
-  setRecordingActive(true);
+it('never costs a running tour, nor one whose automatic end can still be taken back', async () => {
+  const startedAtMs = Date.now();
+  const startedAt = new Date(startedAtMs).toISOString();
+  const header = { v: 1, kind: 'header', id: 'tour', activity: 'bc', startedAt, startedAtMs } as const;
+  startSession(openJournal(header), newJournal(header), { myStart: null, parking: null });
+  setRecordingActive(false);
   await sheet.run('aki');
   expect(dialogs.tell).toHaveBeenCalledTimes(1);
   expect([sheet.get().phase, wipe.wipeAccountDataLocally.mock.calls.length]).toEqual(['ready', 0]);

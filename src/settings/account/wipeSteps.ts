@@ -2,7 +2,7 @@ import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/cor
 import { type RemoteDeletionResult, readAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { dialogs } from '@/platform/dialogs';
-import { isRecordingActive } from '@/recording/position/fixBus';
+import { runningSession } from '@/recording/session';
 import { ACCOUNT_COPY } from './copy';
 import type { VerifiedAccount } from './useVerifiedAccount';
 
@@ -31,9 +31,9 @@ export async function wipeThisPhone(wipe: AccountWipe): Promise<void> {
   finishAccountDeletionBarrier();
 }
 
-/** Tells the user, who would lose the tour. */
+/** Tells the user, who would lose the tour, also one that has ended by itself and can still go on. */
 export function blockWhileRecording(): boolean {
-  const blocked = isRecordingActive();
+  const blocked = runningSession() !== null;
   if (blocked) void dialogs.tell(inUserLanguage(ACCOUNT_COPY.recordingTitle), inUserLanguage(ACCOUNT_COPY.recordingMessage));
   return blocked;
 }
