@@ -23,11 +23,12 @@ test('a newcomer finds their language, signs in, and leaves nothing of themselve
   await page.getByTestId('profile-back').click();
   await expect(page.getByTestId('my-profile')).toContainText('Yuki of the north');
 
-  await page.getByTestId('my-profile').click();
   await app.world({ signal: false });
+  await app.killAndRestart();
+  await page.getByTestId('tab-my').click();
+  await page.getByTestId('my-profile').click();
   await page.getByRole('button', { name: 'Sign out' }).click();
   await expect(page.getByTestId('google-sign-in')).toBeVisible();
-  await app.world({ signal: true });
 
   await app.phone(({ keyValue }) => keyValue.set('kv.rec.activity', 'ski-tour'));
   await page.getByTestId('delete-account').click();

@@ -59,9 +59,9 @@ export function AccountCard({ wipe, onAccountDeleted }: AccountCardProps) {
 
 type AccountStatusProps = { account: VerifiedAccount; busy: boolean; onSignIn: () => void; onSignOut: () => void };
 
-function AccountStatus({ account: { user, loading, failed, reload }, busy, onSignIn, onSignOut }: AccountStatusProps) {
+function AccountStatus({ account, busy, onSignIn, onSignOut }: AccountStatusProps) {
   const say = useText();
-  const isSignedIn = user !== null && !user.anonymous;
+  const { user, loading, failed, isSignedIn, reload } = account;
   const signOut = isSignedIn && <TextButton label={say(COPY.signOut)} disabled={busy} onPress={onSignOut} />;
   if (loading) return <Foot>{say(COPY.checking)}</Foot>;
   if (failed) {
@@ -73,7 +73,7 @@ function AccountStatus({ account: { user, loading, failed, reload }, busy, onSig
       </>
     );
   }
-  if (!isSignedIn) {
+  if (!user || user.anonymous) {
     return (
       <>
         <Btn icon="logo-google" label={say(COPY.signIn)} busy={busy} onPress={onSignIn} testID="google-sign-in" />
