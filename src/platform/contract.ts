@@ -99,7 +99,8 @@ export interface Location {
   permission(): Promise<LocationPermission>;
   askPermission(): Promise<LocationPermission>;
   lastKnown(): Promise<PhoneLocation | null>;
-  current(options?: { accuracy?: LocationAccuracy }): Promise<PhoneLocation>;
+  /** Unless it may not ask, the user of a phone whose location is switched off is asked to switch it on. */
+  current(options?: { accuracy?: LocationAccuracy; mayAsk?: boolean }): Promise<PhoneLocation>;
   /** The undo also works before the watch has started. */
   watch(options: WatchOptions, onLocation: (at: PhoneLocation) => void, onError?: (error: Error) => void): Undo;
   watchHeading(onHeading: (heading: Heading) => void, onError?: (error: Error) => void): Undo;

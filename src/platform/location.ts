@@ -23,9 +23,9 @@ export const location: Location = {
     const at = await ExpoLocation.getLastKnownPositionAsync();
     return at && phoneLocation(at);
   },
-  async current({ accuracy = 'balanced' } = {}) {
+  async current({ accuracy = 'balanced', mayAsk = true } = {}) {
     // Only a phone whose location is switched off is asked to change its settings; satellites alone will do.
-    const mayShowUserSettingsDialog = !(await ExpoLocation.hasServicesEnabledAsync());
+    const mayShowUserSettingsDialog = mayAsk && !(await ExpoLocation.hasServicesEnabledAsync());
     return phoneLocation(await ExpoLocation.getCurrentPositionAsync({ accuracy: ACCURACY[accuracy], mayShowUserSettingsDialog }));
   },
   watch: (options: WatchOptions, onLocation, onError) =>

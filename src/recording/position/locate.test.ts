@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { locate } from './locate';
 
-const { location } = vi.hoisted(() => ({ location: { askPermission: vi.fn(), current: vi.fn() } }));
+const { location } = vi.hoisted(() => ({ location: { permission: vi.fn(), askPermission: vi.fn(), current: vi.fn() } }));
 vi.mock('@/platform/location', () => ({ location }));
 
 const HERE = { coords: { latitude: 43, longitude: 141, accuracy: 5 }, timestamp: 1_768_000_000_000 };
@@ -40,4 +40,15 @@ it.each([
   prepare();
   expect(await locate(onFix)).toBe(expected);
   expect(onFix).not.toHaveBeenCalled();
+});
+
+it('does not ask the user for anything when it may not', async () => {
+  location.askPermission.mockClear();
+  location.permission.mockResolvedValue({ granted: false });
+  expect(await locate(onFix, { mayAsk: false })).toBe('denied');
+  location.permission.mockResolvedValue({ granted: true });
+  location.current.mockResolvedValue(HERE);
+  expect(await locate(onFix, { mayAsk: false })).toBe('located');
+  expect(location.askPermission).not.toHaveBeenCalled();
+  expect(location.current).toHaveBeenLastCalledWith({ accuracy: 'high', mayAsk: false });
 });

@@ -8,15 +8,19 @@ import { openSettings } from './mapPosition';
 /** In a deep gully the phone may look for satellites without end. */
 const LIMIT_MS = 60_000;
 
-/** Asks the phone once where it is. A position that comes after the time is up is still handed over. */
-export async function locate(onLocation: (at: PhoneLocation) => void): Promise<'located' | 'denied' | 'failed'> {
+/**
+ * Asks the phone once where it is. A position that comes after the time is up is still handed over. Unless it may ask, the user
+ * is not asked for what is missing.
+ */
+export async function locate(onLocation: (at: PhoneLocation) => void, { mayAsk = true } = {}): Promise<'located' | 'denied' | 'failed'> {
   let limit: ReturnType<typeof setTimeout> | undefined;
   try {
-    if (!(await location.askPermission()).granted) return 'denied';
+    const { granted } = await (mayAsk ? location.askPermission() : location.permission());
+    if (!granted) return 'denied';
     const timeIsUp = new Promise<'failed'>((resolve) => {
       limit = setTimeout(() => resolve('failed'), LIMIT_MS);
     });
-    const located = location.current({ accuracy: 'high' }).then((at) => {
+    const located = location.current({ accuracy: 'high', mayAsk }).then((at) => {
       onLocation(at);
       return 'located' as const;
     });
