@@ -53,10 +53,10 @@ const COPY = {
   ago: T4('{}前', '{} ago', '{}前', '{}前'),
   now: T4('たった今', 'just now', '剛剛', '刚刚'),
   advice: T4(
-    '予定を過ぎても連絡がつかないときは、110番へ。この位置を伝えてください：{}',
-    'Overdue and not answering? Call the police on 110 and read out this position: {}',
-    '若超過預定時間仍無法聯絡，請撥打 110 報警，並告知這個位置：{}',
-    '若超过预定时间仍无法联系，请拨打 110 报警，并告知这个位置：{}',
+    '予定を過ぎても連絡がつかないときは、警察（日本国内からは110番）に電話して、この位置を伝えてください：{}',
+    'Overdue and not answering? Call the Japanese police (110 inside Japan) and read out this position: {}',
+    '若超過預定時間仍無法聯絡，請打電話給日本警察（在日本境內撥 110），並告知這個位置：{}',
+    '若超过预定时间仍无法联系，请打电话给日本警察（在日本境内拨 110），并告知这个位置：{}',
   ),
 };
 

@@ -178,10 +178,16 @@ const SAFETY = {
     '这不是 110。求救请拨上方的 110。',
   ),
   jurWhy: T4(
-    '警察署の代表番号です。登山届の提出や、下山が遅れたときのご家族からの相談に使えます。110番は警察の緊急電話で、どこからかけても管轄の署に伝わります。',
-    "These are the stations' general lines — where a 登山届 can be handed in, and where family can raise an overdue party. 110 is the police line and is routed to the covering station from anywhere.",
-    '這些是警察署的總機：登山計畫書（登山届）可以交到這裡，隊伍逾時未歸時，家人也可以打來。110 是警方的緊急電話，不論在哪裡撥打，都會轉到管轄的警察署。',
-    '这些是警察署的总机：登山计划书（登山届）可以交到这里，队伍逾时未归时，家人也可以打来。110 是警方的紧急电话，不论在哪里拨打，都会转到管辖的警察署。',
+    '警察署の代表番号です。登山届の提出や、下山が遅れたときのご家族からの相談に使えます。110番は警察の緊急電話で、日本国内ならどこからかけても管轄の署に伝わります。',
+    "These are the stations' general lines — where a 登山届 can be handed in, and where family can raise an overdue party. 110 is the police line and is routed to the covering station from anywhere in Japan.",
+    '這些是警察署的總機：登山計畫書（登山届）可以交到這裡，隊伍逾時未歸時，家人也可以打來。110 是警方的緊急電話，在日本境內不論從哪裡撥打，都會轉到管轄的警察署。',
+    '这些是警察署的总机：登山计划书（登山届）可以交到这里，队伍逾时未归时，家人也可以打来。110 是警方的紧急电话，在日本境内不论从哪里拨打，都会转到管辖的警察署。',
+  ),
+  jurAbroad: T4(
+    '日本国外から110番にかけても、日本の警察にはつながりません。+81 に続けて、警察署の番号を最初の0を除いてかけてください。',
+    "From outside Japan, 110 does not reach the Japanese police: dial +81 and a police station's number without its first 0.",
+    '從日本以外的地方撥打 110，無法聯絡到日本警察。請撥 +81，再撥警察署的號碼（去掉最前面的 0）。',
+    '从日本以外的地方拨打 110，联系不到日本警察。请拨 +81，再拨警察署的号码（去掉最前面的 0）。',
   ),
   jurSpans: T4(
     'この山は市町村界をまたぐため、複数の警察署が管轄します。自分がどちら側にいるか分からなくても、110番なら正しい署に伝わります。',

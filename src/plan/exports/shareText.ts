@@ -139,7 +139,7 @@ function forecastBlock({ humanDecisions, conditions }: TourPlan, say: Say): Bloc
 function stationsBlock({ meta }: TourPlan, lang: Lang): Block {
   const say = sayIn(lang);
   const rows = areaStations(meta.areaId.value);
-  if (rows.length === 0) return [];
+  if (rows.length === 0) return [say(UI.jurAbroad)];
   return [
     say(COPY.stations, JURISDICTION_ASOF),
     ...rows.map((row) => {
@@ -148,6 +148,6 @@ function stationsBlock({ meta }: TourPlan, lang: Lang): Block {
     }),
     rows.length > 1 && say(COPY.anyStation),
     say(COPY.generalLines),
-    say(COPY.fromAbroad),
+    say(UI.jurAbroad),
   ];
 }

@@ -296,16 +296,10 @@ export const SHARE_COPY = {
     '这座山跨越市町村界，由不止一个警察署管辖，打给哪一个都可以。',
   ),
   generalLines: T4(
-    '上は各署の代表番号です。緊急のときは110番（警察）か119番（消防・救急）へ。110番はどこからかけても、その場所を管轄する署に伝わります。',
-    "Those are the stations' general lines. Call 110 for police or 119 for fire/ambulance when urgent; 110 works from anywhere and is routed to whichever station covers the spot.",
-    '以上是各警察署的總機。緊急時請撥 110（警察）或 119（消防、救護）；110 在任何地方都能撥打，會轉到管轄該地點的警察署。',
-    '以上是各警察署的总机。紧急时请拨 110（警察）或 119（消防、急救）；110 在任何地方都能拨打，会转到管辖该地点的警察署。',
-  ),
-  fromAbroad: T4(
-    '国外からは110番につながりません。+81 に続けて、最初の0を除いた警察署の番号にかけてください。',
-    'From outside Japan 110 does not connect: dial +81 and the station number without its first 0.',
-    '從日本以外無法撥通 110：請撥 +81，再撥警察署號碼，去掉最前面的 0。',
-    '从日本以外无法拨通 110：请拨 +81，再拨警察署号码，去掉最前面的 0。',
+    '上は各署の代表番号です。緊急のときは110番（警察）か119番（消防・救急）へ。110番は日本国内ならどこからかけても、その場所を管轄する署に伝わります。',
+    "Those are the stations' general lines. Call 110 for police or 119 for fire/ambulance when urgent; inside Japan 110 works from anywhere and is routed to whichever station covers the spot.",
+    '以上是各警察署的總機。緊急時請撥 110（警察）或 119（消防、救護）；110 在日本境內任何地方都能撥打，會轉到管轄該地點的警察署。',
+    '以上是各警察署的总机。紧急时请拨 110（警察）或 119（消防、急救）；110 在日本境内任何地方都能拨打，会转到管辖该地点的警察署。',
   ),
 
   bulletin: T4('公式の雪崩情報：{}', 'Official bulletin: {}', '官方雪崩公報：{}', '官方雪崩公报：{}'),

@@ -29,7 +29,12 @@ export function JurisdictionCard() {
         </View>
       ))}
       {rows.length > 1 && <Text style={[TYPE.note, styles.paragraph, styles.spans]}>{say(UI.jurSpans)}</Text>}
-      {rows.length > 0 && <Text style={[TYPE.note, styles.paragraph]}>{say(UI.jurWhy)}</Text>}
+      {rows.length > 0 && (
+        <>
+          <Text style={[TYPE.note, styles.paragraph]}>{say(UI.jurWhy)}</Text>
+          <Text style={[TYPE.note, styles.paragraph]}>{say(UI.jurAbroad)}</Text>
+        </>
+      )}
       <Foot>
         {say(UI.jurAsOf)} · {JURISDICTION_ASOF}
       </Foot>
