@@ -17,7 +17,14 @@ test('without signal, three presses lead from any tab to the emergency number an
   await page.getByTestId('safety-back').click();
   await expect(page.getByTestId('record-start')).toBeVisible();
 
-  // Whoever comes back to it later finds their position of that time.
+  // Whoever comes back to it later finds their position of that time; if there is none, the last one and nothing in front of it.
+  await page.evaluate(() => window.moveClockAhead(11 * 60_000));
+  await app.phone((phone) => phone.failOnce('location.current'));
+  await page.getByTestId('field-safety').click();
+  await expect(page.getByTestId('sos-locate')).toBeEnabled();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByTestId('sos-report')).toContainText('42.82682, 140.81155');
+  await page.getByTestId('safety-back').click();
   await page.evaluate(() => window.moveClockAhead(11 * 60_000));
   await app.phone((phone) => phone.place({ coords: { latitude: 42.9, longitude: 140.81155 } }));
   await page.getByTestId('field-safety').click();
@@ -28,19 +35,21 @@ test('a wipe that cannot be finished leaves the way to the emergency number open
   await app.open();
   await page.getByTestId('tab-my').click();
   await page.getByTestId('my-profile').click();
-  await app.world({ signal: false });
+  await app.phone((phone) => phone.failOnce('keyValue.removeMany'));
   await page.getByTestId('delete-account').click();
   await page.getByTestId('wipe-phone').click();
   await page.getByTestId('field-safety').click();
   await page.getByTestId('sos-110').click();
   expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);
 
+  await app.phone(({ keyValue }) => keyValue.set('kelvaron.accountDeletion.v1', 'half a word'));
   await app.killAndRestart();
   await page.getByTestId('field-safety').click();
+  await expect(page.getByTestId('sos-report')).toContainText('Planning area: —');
   await page.getByTestId('sos-110').click();
   expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);
   await page.getByTestId('safety-back').click();
-  await app.world({ signal: true });
+  await app.phone(({ keyValue }) => keyValue.set('kelvaron.accountDeletion.v1', '{"stage":"local-pending"}'));
   await page.getByTestId('recovery-retry').click();
   await page.getByTestId('first-run-ok').click();
   await expect(page.getByTestId('tab-map')).toBeVisible();

@@ -75,7 +75,7 @@ let walking = null;
 
 async function chosenPeak() {
   const state = await app().phone?.keyValue.get('kelvaron.state.v1');
-  return JSON.parse(state ?? '{}').area ?? 'yotei';
+  return JSON.parse(state ?? '{}').area || 'yotei';
 }
 
 async function startWalking() {

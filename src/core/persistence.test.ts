@@ -114,7 +114,7 @@ describe('a stored snapshot', () => {
     await keyValue.set(KEY, text);
     await hydrateStores();
     expect([areaStore.get(), userAreasStore.get(), langStore.get(), qualityStore.get(), dangerStore.get('yotei')]).toEqual([
-      'yotei',
+      '',
       [],
       'auto',
       'auto',

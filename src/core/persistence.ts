@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { keyValue } from '@/platform/keyValue';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from './account/accountData';
-import { AREAS, type Area, allAreas, makeGlobalArea } from './areas/areas';
+import { type Area, allAreas, makeGlobalArea } from './areas/areas';
 import { isIsoDate } from './freshness';
 import { isPlace } from './geo';
 import { isRecord } from './json';
@@ -191,7 +191,7 @@ function mergeLateSnapshot(text: string | null, since: CoreSnapshot): void {
   restore({
     ...since,
     userAreas: [...userAreasStore.get(), ...since.userAreas.filter((area) => !known.has(area.id))],
-    area: since.area === AREAS[0].id ? undefined : since.area,
+    area: since.area || undefined,
     lang: since.lang === 'auto' ? undefined : since.lang,
     quality: since.quality === 'auto' ? undefined : since.quality,
   });

@@ -1,4 +1,4 @@
-import { AREAS, type Area, setExtraAreas } from './areas/areas';
+import { type Area, setExtraAreas } from './areas/areas';
 import type { RoseGrid } from './rose';
 import { keyedStore, valueStore } from './store';
 import type { Lang } from './text/text';
@@ -23,7 +23,8 @@ export const bulletinSeenStore = keyedStore<string | null>(null);
 /** Whether the user declared in this run to have read the bulletin. Never stored. */
 export const bulletinSelfDeclaredStore = keyedStore<boolean>(false);
 
-export const areaStore = valueStore<string>(AREAS[0].id);
+/** The peak that the user chose. Empty until then: the first one is shown, but nobody may be told that the user went there. */
+export const areaStore = valueStore('');
 export const userAreasStore = valueStore<readonly Area[]>([]);
 export const langStore = valueStore<LangChoice>('auto');
 export const qualityStore = valueStore<QualityChoice>('auto');
@@ -38,7 +39,7 @@ export function resetCoreStoresForAccountDeletion(): void {
   bulletinSeenStore.clear();
   bulletinSelfDeclaredStore.clear();
   userAreasStore.set([]);
-  areaStore.set(AREAS[0].id);
+  areaStore.set('');
   langStore.set('auto');
   qualityStore.set('auto');
 }

@@ -5,7 +5,7 @@ import type { RouteParams } from '@/ui/appNavigation';
 import { SectionLabel } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
 import { useActivityRefresh } from '@/ui/foregroundRefresh';
-import { useArea, useStore, useText } from '@/ui/hooks';
+import { useSelectedArea, useStore, useText } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
 import { PressScale } from '@/ui/PressScale';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -34,7 +34,7 @@ export function ActivitiesScreen() {
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const { section: asked, contextId } = useRoute<RouteProp<RouteParams>>().params ?? {};
   const [section, setSection] = useState<Section>('events');
-  const [areaId] = useArea();
+  const { id: areaId } = useSelectedArea();
   const board = useGuideBoard();
   const week = useGuideWeek();
   const requests = useStore(bookingShelf);

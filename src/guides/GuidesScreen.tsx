@@ -1,7 +1,7 @@
 import { useRoute } from '@react-navigation/native';
 import { areaById } from '@/core/areas/areas';
 import { BackToOpener } from '@/ui/BackToOpener';
-import { useArea, useText } from '@/ui/hooks';
+import { useSelectedArea, useText } from '@/ui/hooks';
 import { useBackToOpener } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -13,7 +13,7 @@ import { useGuideBoard } from './useGuideBoard';
 /** The guides for the peak `terrainId`, or for the selected one. */
 export function GuidesScreen() {
   const say = useText();
-  const [selected] = useArea();
+  const { id: selected } = useSelectedArea();
   const { terrainId = selected, routeId, date } = (useRoute().params ?? {}) as Partial<GuideReferral>;
   const board = useGuideBoard();
   useBackToOpener('Guides');

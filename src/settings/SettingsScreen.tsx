@@ -16,7 +16,7 @@ import { BackToOpener } from '@/ui/BackToOpener';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { CheckRow } from '@/ui/CheckRow';
-import { useArea, useLangChoice, useQualityChoice, useStored, useText } from '@/ui/hooks';
+import { useLangChoice, useQualityChoice, useSelectedArea, useStored, useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
@@ -47,7 +47,7 @@ export function SettingsScreen(account: AccountCardProps) {
   const say = useText();
   const [language, chooseLanguage] = useLangChoice();
   const [quality, chooseQuality] = useQualityChoice();
-  const [areaId] = useArea();
+  const { id: areaId } = useSelectedArea();
   const [showsExplored, setShowsExplored] = useState(false);
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const open = (route: string, params?: object) => navigation.navigate(route, { ...params, from: 'Settings' });

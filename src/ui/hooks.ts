@@ -103,7 +103,7 @@ export const useLangChoice = (): [LangChoice, (choice: LangChoice) => void] => [
 export const useQuality = (): Quality => resolveQuality(useStore(qualityStore), device);
 export const useQualityChoice = (): [QualityChoice, (choice: QualityChoice) => void] => [useStore(qualityStore), qualityStore.set];
 
-/** The selected peak's id. */
+/** The id of the peak that the user chose; it may name none. */
 export const useArea = (): [string, (areaId: string) => void] => [useStore(areaStore), areaStore.set];
 
 /** The selected peak. Another one takes its place when the user removes it. */

@@ -25,7 +25,7 @@ export type Area = {
 
 const SOUTH_WEST_ROSE = janBulletinUrl('area_id=6&locale=en');
 
-/** The curated peaks. The first is the one selected by default. */
+/** The curated peaks. The first is shown until the user chooses one. */
 export const AREAS: readonly [Area, ...Area[]] = [
   {
     id: 'yotei',
@@ -234,7 +234,7 @@ export const allAreas = (): Area[] => [...AREAS, ...extraAreas];
 
 export const areaById = (id: string): Area | undefined => allAreas().find((area) => area.id === id);
 
-/** The peak that every screen shows: the first one when the selected id names none, as after the removal of an added peak. */
+/** The peak that every screen shows: the first one when the selected id names none, as at first and after the removal of an added peak. */
 export const selectedArea = (id: string): Area => areaById(id) ?? AREAS[0];
 
 /** A peak made from coordinates. Places that agree to four decimals get the same id. */

@@ -1,4 +1,6 @@
-import { type Box, isInBox } from '@/core/geo';
+import { type Box, isInBox, type Place } from '@/core/geo';
+import { padBounds } from '@/core/tilePacks';
+import type { Area } from './areas';
 
 /** An area with a facility collection of its own, which is named by the id. */
 export type AreaBox = { readonly id: string; readonly bbox: Box };
@@ -36,6 +38,15 @@ export const OSM_AREA_FALLBACK: readonly AreaBox[] = [
   { id: 'yoichidake', bbox: [140.86735, 43.00274, 141.08246, 43.16762] },
   { id: 'yotei', bbox: [140.68552, 42.74172, 140.93356, 42.8889] },
 ];
+
+/** How far the land of a peak that the user added reaches. */
+const ADDED_PEAK_KM = 5;
+
+/** Whether a place belongs to the peak's mountain or to the land around it. */
+export function isAround({ id, center: [lon, lat] }: Area, place: Place): boolean {
+  const box = OSM_AREA_FALLBACK.find((area) => area.id === id)?.bbox ?? padBounds([lon, lat, lon, lat], ADDED_PEAK_KM);
+  return isInBox(box, place.lon, place.lat);
+}
 
 /** An id becomes part of a path, so one from outside must not be able to lead elsewhere. */
 export const isAreaId = (id: unknown): id is string => typeof id === 'string' && /^[\w.-]+$/.test(id) && !id.includes('..');

@@ -202,6 +202,18 @@ const SAFETY = {
     '這座山不在收錄範圍內，我們尚未確認由哪個警察署管轄。請詢問當地的警察署或派出所（交番）。不論由誰管轄，都可以撥打 110。',
     '这座山不在收录范围内，我们尚未确认由哪个警察署管辖。请询问当地的警察署或派出所（交番）。无论由谁管辖，都可以拨打 110。',
   ),
+  jurUnknown: T4(
+    'どの山か分からないため、管轄の警察署を表示できません。どの署の管轄でも、110番は使えます。',
+    "We don't know which mountain you are on, so no station is named here. 110 works regardless.",
+    '不知道你在哪座山，因此無法列出管轄的警察署。不論由誰管轄，都可以撥打 110。',
+    '不知道你在哪座山，因此无法列出管辖的警察署。无论由谁管辖，都可以拨打 110。',
+  ),
+  jurElsewhere: T4(
+    '現在地は「{}」の山域の外です。表示しているのはその山を管轄する警察署で、現在地の管轄とは限りません。',
+    'Your position is outside the area of {}. The police shown here cover that mountain, not necessarily where you are.',
+    '你目前的位置不在「{}」的山區內。這裡顯示的是管轄那座山的警察署，不一定管轄你所在的位置。',
+    '你当前的位置不在“{}”的山区内。这里显示的是管辖那座山的警察署，不一定管辖你所在的位置。',
+  ),
   jurAsOf: T4(
     '北海道警察の公式ページで確認',
     "confirmed on Hokkaido Police's own pages",

@@ -2,7 +2,7 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { NavigationContainer } from '@react-navigation/native';
 import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { afterEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { areaStore } from '@/core/stores';
 import type { MapPosition } from '@/recording/position/mapPosition';
 import { activityNavigation, type RouteParams } from '@/ui/appNavigation';
@@ -67,11 +67,11 @@ const handOver = (id: string, areaId = 'asahidake') =>
   );
 const shown = () => memos.map.memoPoints.map(({ id }) => id);
 
+beforeEach(() => areaStore.set('yotei'));
 afterEach(() => {
   cleanup();
   vi.useRealTimers();
   resetSituation();
-  areaStore.set('yotei');
 });
 
 it('takes a memo of another peak there, once, and shows it also when it is not in the list', async () => {

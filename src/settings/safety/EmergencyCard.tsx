@@ -23,37 +23,41 @@ import { accidentReport, measuredLine, planningAreaLine, type ReportFix, reportF
  */
 const RENEW_AFTER_MS = 10 * 60_000;
 
-/**
- * What someone in trouble needs, in the order of need: the numbers, their own position, what to say. `shown` is false while
- * another screen covers it.
- */
-export function EmergencyCard({ shown }: { shown: boolean }) {
+type EmergencyCardProps = {
+  /** False while another screen covers it. */
+  shown: boolean;
+  fix: ReportFix | null;
+  onFix: (fix: ReportFix) => void;
+};
+
+/** What someone in trouble needs, in the order of need: the numbers, their own position, what to say. */
+export function EmergencyCard({ shown, fix, onFix }: EmergencyCardProps) {
   const lang = useLang();
   const say = useText();
   const [areaId] = useArea();
   const area = areaById(areaId);
-  const [fix, setFix] = useState<ReportFix | null>(null);
   const [locating, setLocating] = useState(false);
   const report = accidentReport(fix, area, lang);
   const askedAt = useRef(0);
   const inSight = useAppInFront() && shown;
 
-  async function findPosition() {
+  /** Unasked, it puts nothing in front of the numbers: no question of the system, no word of a failure. */
+  async function findPosition({ asked }: { asked: boolean }) {
     askedAt.current = Date.now();
     setLocating(true);
-    const outcome = await locate((at) => setFix(reportFixOf(at)));
+    const outcome = await locate((at) => onFix(reportFixOf(at)), { mayAsk: asked });
     setLocating(false);
-    if (outcome !== 'located') void explainNoPosition(outcome, say);
+    if (asked && outcome !== 'located') void explainNoPosition(outcome, say);
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: only coming back to the card renews the position
   useEffect(() => {
-    if (inSight && fix && Date.now() - askedAt.current > RENEW_AFTER_MS) void findPosition();
+    if (inSight && fix && Date.now() - askedAt.current > RENEW_AFTER_MS) void findPosition({ asked: false });
   }, [inSight]);
 
   return (
     <Card tone="danger">
-      <CardHead icon="call" title={say(UI.sosTitle)} note={planningAreaLine(area, lang)} color={C.danger} />
+      <CardHead icon="call" title={say(UI.sosTitle)} note={planningAreaLine(fix, area, lang) ?? undefined} color={C.danger} />
 
       <StepHead n={1} label={say(UI.sosStep1)} />
       <View style={styles.numbers}>
@@ -67,7 +71,7 @@ export function EmergencyCard({ shown }: { shown: boolean }) {
         icon="locate"
         label={locating ? say(UI.sosLocating) : fix ? coordinatesText(fix) : say(UI.sosGetGps)}
         busy={locating}
-        onPress={findPosition}
+        onPress={() => findPosition({ asked: true })}
         testID="sos-locate"
         style={styles.locate}
       />

@@ -12,9 +12,10 @@ import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { isElsewhere, type ReportFix } from './accidentReport';
 
 /** The police stations that the selected peak belongs to: for climbing plans and overdue parties, not for emergencies. */
-export function JurisdictionCard() {
+export function JurisdictionCard({ fix }: { fix: ReportFix | null }) {
   const say = useText();
   const [areaId] = useArea();
   const area = areaById(areaId);
@@ -22,7 +23,10 @@ export function JurisdictionCard() {
   return (
     <Card>
       <CardHead icon="business-outline" title={say(UI.jurTitle)} note={say(UI.jurNote) + (area ? `  ·  ${area.name}` : '')} />
-      {rows.length === 0 && <Text style={TYPE.body}>{say(UI.jurNone)}</Text>}
+      {rows.length === 0 && <Text style={TYPE.body}>{say(area ? UI.jurNone : UI.jurUnknown)}</Text>}
+      {area && rows.length > 0 && isElsewhere(fix, area) && (
+        <Text style={[TYPE.note, styles.elsewhere]}>{say(UI.jurElsewhere, area.name)}</Text>
+      )}
       {rows.map((row, i) => (
         <View key={row.station.id} style={i > 0 && styles.next}>
           <Station row={row} />
@@ -87,4 +91,5 @@ const styles = StyleSheet.create({
   tel: { fontSize: 18, lineHeight: 24, fontWeight: '700', color: C.ink },
   paragraph: { marginTop: 14 },
   spans: { color: C.warn },
+  elsewhere: { marginTop: 6, marginBottom: 14, color: C.warn },
 });

@@ -1,4 +1,4 @@
-import { type ReactNode, useLayoutEffect, useRef } from 'react';
+import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
@@ -7,6 +7,7 @@ import { GlyphButton } from '@/ui/GlyphButton';
 import { useText } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
+import type { ReportFix } from './accidentReport';
 import { EmergencyCard } from './EmergencyCard';
 import { JurisdictionCard } from './JurisdictionCard';
 
@@ -21,6 +22,7 @@ type SafetyPageProps = {
 export function SafetyPage({ shown = true, onBack, children }: SafetyPageProps) {
   const say = useText();
   const scroller = useRef<ScrollView>(null);
+  const [fix, setFix] = useState<ReportFix | null>(null);
   // Whatever was read here last time, the numbers come first.
   useLayoutEffect(() => {
     if (shown) scroller.current?.scrollTo({ y: 0, animated: false });
@@ -37,8 +39,8 @@ export function SafetyPage({ shown = true, onBack, children }: SafetyPageProps) 
         />
       }
     >
-      <EmergencyCard shown={shown} />
-      <JurisdictionCard />
+      <EmergencyCard shown={shown} fix={fix} onFix={setFix} />
+      <JurisdictionCard fix={fix} />
       {children}
     </Page>
   );

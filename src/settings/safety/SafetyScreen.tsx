@@ -5,7 +5,7 @@ import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
 import { GuidesEntryCard } from '@/guides/GuidesEntryCard';
 import { Card, CardHead } from '@/ui/Card';
-import { useArea, useText } from '@/ui/hooks';
+import { useSelectedArea, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
 import { useBackToOpener, useGoBack } from '@/ui/navigation';
@@ -29,7 +29,7 @@ const CLUES = [
 /** For the accident first, then for the evening before. All but the links works without signal. */
 export function SafetyScreen() {
   const say = useText();
-  const [areaId] = useArea();
+  const { id: areaId } = useSelectedArea();
   const goBack = useGoBack('Safety');
   useBackToOpener('Safety');
 

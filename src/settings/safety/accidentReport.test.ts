@@ -8,9 +8,9 @@ const MORNING = Date.parse('2026-01-15T09:30+09:00');
 
 describe('the accident report', () => {
   it('reads line by line as the responders know it', () => {
-    expect(accidentReport(at(43.1, 140.81155, 12.1, MORNING), AREAS[0], 'en').split('\n')).toEqual([
+    expect(accidentReport(at(42.8, 140.81155, 12.1, MORNING), AREAS[0], 'en').split('\n')).toEqual([
       '【山岳遭難・通報 / Mountain accident report】',
-      'Location: 43.10000, 140.81155',
+      'Location: 42.80000, 140.81155',
       'GPS measured: 2026-01-15 09:30 JST · Horizontal accuracy: ±13 m',
       'Planning area: 羊蹄山 Mt Yotei（ニセコ / Niseko）',
       '状況 / Situation: ＿名中＿名負傷 / ___ injured of ___',
@@ -26,10 +26,12 @@ describe('the accident report', () => {
     expect(lines.slice(1, 3)).toEqual(['Location: (location not set)', 'Planning area: —']);
   });
 
-  it('names a peak that the user added', () => {
-    expect(planningAreaLine(makeGlobalArea('Mt Furano West', 142.6, 43.4), 'ja')).toBe(
-      '計画で選択した山: Mt Furano West（ユーザー追加 / Added peak）',
-    );
+  it('names no mountain but the one where the user is', () => {
+    const added = makeGlobalArea('Mt Furano West', 142.6, 43.4);
+    const line = '計画で選択した山: Mt Furano West（ユーザー追加 / Added peak）';
+    expect(planningAreaLine(null, added, 'ja')).toBe(line);
+    expect(planningAreaLine(at(43.42, 142.64, 5, MORNING), added, 'ja')).toBe(line);
+    for (const area of [added, AREAS[0]]) expect(planningAreaLine(at(43.66, 142.83, 5, MORNING), area, 'ja')).toBeNull();
   });
 });
 

@@ -1,4 +1,5 @@
 import type { Area } from '@/core/areas/areas';
+import { isAround } from '@/core/areas/facilityAreas';
 import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { coordinatesText, isPlace, type Place } from '@/core/geo';
 import { finite } from '@/core/numbers';
@@ -30,8 +31,13 @@ export function measuredLine({ accuracyM, timestampMs }: ReportFix, lang: Lang):
   return `${say(LABELS.measured)}: ${time} · ${say(LABELS.accuracy)}: ${accuracy}`;
 }
 
-export const planningAreaLine = (area: Area | undefined, lang: Lang): string =>
-  `${sayIn(lang)(LABELS.planningArea)}: ${area ? `${area.name}（${area.region}）` : '—'}`;
+/** Whether the user is known to be on another mountain than the selected one. */
+export const isElsewhere = (fix: ReportFix | null, area: Area | undefined): boolean =>
+  fix !== null && area !== undefined && !isAround(area, fix);
+
+/** Null for a user who is elsewhere: a name would lead the rescuers astray. */
+export const planningAreaLine = (fix: ReportFix | null, area: Area | undefined, lang: Lang): string | null =>
+  isElsewhere(fix, area) ? null : `${sayIn(lang)(LABELS.planningArea)}: ${area ? `${area.name}（${area.region}）` : '—'}`;
 
 /** To be read out to the police, or sent. Blanks are left for what only the caller knows. */
 export function accidentReport(fix: ReportFix | null, area: Area | undefined, lang: Lang): string {
@@ -39,11 +45,13 @@ export function accidentReport(fix: ReportFix | null, area: Area | undefined, la
   return [
     say(UI.repHead),
     `${say(UI.repLocation)}: ${fix ? coordinatesText(fix) : say(UI.repLocUnset)}`,
-    ...(fix ? [measuredLine(fix, lang)] : []),
-    planningAreaLine(area, lang),
+    fix && measuredLine(fix, lang),
+    planningAreaLine(fix, area, lang),
     say(UI.repSituation),
     say(UI.repCondition),
     say(UI.repCaller),
     say(UI.repStayOnLine),
-  ].join('\n');
+  ]
+    .filter((line) => line !== null)
+    .join('\n');
 }

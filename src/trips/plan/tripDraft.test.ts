@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
+import { areaStore } from '@/core/stores';
 import type { MapRouteContext } from '@/map/routeContext';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
@@ -28,12 +29,13 @@ beforeEach(async () => {
   await keyValue.remove(KEY);
 });
 
-it('begins with today, writes at the first choice and finds it again', async () => {
+it('begins with today, writes at the first choice, which also chooses the peak, and finds it again', async () => {
   const draft = await openedDraft();
   expect(draft.get()).toEqual({ value: { date: TODAY, startH: null }, status: 'ready', dateReset: false });
-  expect(await stored()).toBeNull();
+  expect([await stored(), areaStore.get()]).toEqual([null, '']);
 
   draft.update({ date: '2027-01-17' });
+  expect(areaStore.get()).toBe('yotei');
   draft.update({ startH: 6.5, route: RIDGE });
   await settled(draft);
   expect((await openedDraft()).get().value).toEqual({ date: '2027-01-17', startH: 6.5, route: RIDGE });

@@ -1,5 +1,6 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { valueStore } from '@/core/store';
+import { areaStore } from '@/core/stores';
 import type { MapRouteContext } from '@/map/routeContext';
 import type { Undo } from '@/platform/undo';
 import { effectivePlanDate, planTodayJst } from './planDates';
@@ -33,12 +34,15 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null,
   const change = (changes: Partial<ShownDraft>) => set({ ...get(), ...changes });
   let loads = 0;
   let saves = 0;
+  /** Whoever plans on the peak that the app happened to show has chosen it. */
+  const choosePeak = () => areaStore.set(areaId);
 
   async function load(): Promise<void> {
     const token = begin();
     const own = ++loads;
     const counts = () => own === loads && valid(token);
     change({ status: 'loading', dateReset: false });
+    if (handoff) choosePeak();
     try {
       const stored = (await store.load(areaId)) ?? { date: planTodayJst(now()), startH: null };
       if (!counts()) return;
@@ -80,7 +84,9 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null,
     },
     update(changes: Partial<TripTiming>): void {
       const { value, dateReset } = get();
-      if (value) void save({ ...value, ...changes }, dateReset && changes.date === undefined);
+      if (!value) return;
+      choosePeak();
+      void save({ ...value, ...changes }, dateReset && changes.date === undefined);
     },
     /** To be called when a day has begun in Japan. */
     leavePast(): void {
