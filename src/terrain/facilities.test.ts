@@ -33,6 +33,30 @@ it('asks once for callers at the same time, and again after a failure', async ()
   expect(asked).toEqual(['/osm/niseko.osm.json', '/osm/niseko.osm.json']);
 });
 
+it('leaves out what cannot be drawn or named, and nothing else', async () => {
+  const place = [140.8, 42.8];
+  const feature = (name: unknown, type: string, coordinates?: unknown) => ({ properties: { name }, geometry: { type, coordinates } });
+  const sound = [
+    feature('hut', 'Point', place),
+    feature(null, 'LineString', [place, place]),
+    feature('car park', 'Polygon', [[place, place, place]]),
+    feature('two runs', 'MultiLineString', [[place], [place]]),
+    { properties: null, geometry: null },
+  ];
+  const odd = [
+    feature({}, 'Point', place),
+    feature(7, 'Point', place),
+    feature('A', 'Point'),
+    feature('A', 'Point', ['140.8', null]),
+    feature('A', 'LineString', place),
+    feature('A', 'Polygon', [place]),
+    feature('A', 'Circle', place),
+    { properties: [], geometry: null },
+  ];
+  served['/osm/niseko.osm.json'] = { features: [...odd, ...sound] };
+  expect((await facilities.loadResortOsm('niseko'))?.features).toEqual(sound);
+});
+
 it('reads a peak that is kept on the phone without the network', async () => {
   const { files } = await import('@/platform/files');
   const folder = `${files.documentDir}offline/yotei/`;

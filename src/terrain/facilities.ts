@@ -42,13 +42,38 @@ async function readOrFetch(areaId: string): Promise<ResortOsm | null> {
   return served;
 }
 
-/** A single entry that is none would keep the whole map from being drawn. */
+/** A single feature that cannot be drawn or named would take down every screen that shows the area, so it is left out. */
 function collectionIn(value: unknown): ResortOsm | null {
   if (!isRecord(value) || !Array.isArray(value.features)) return null;
   return { type: 'FeatureCollection', features: value.features.filter(isFeature) };
 }
 
-const isFeature = (value: unknown): boolean => isRecord(value) && (value.geometry === null || isRecord(value.geometry));
+const isFeature = (value: unknown): boolean =>
+  isRecord(value) && (value.geometry === null || isGeometry(value.geometry)) && (value.properties == null || isNamed(value.properties));
+
+const isNamed = (properties: unknown): boolean =>
+  isRecord(properties) && [properties.name, properties.cls].every((text) => text == null || typeof text === 'string');
+
+/** How deep the positions of each kind lie in its coordinates. */
+const DEPTHS = new Map<unknown, number>([
+  ['Point', 0],
+  ['MultiPoint', 1],
+  ['LineString', 1],
+  ['MultiLineString', 2],
+  ['Polygon', 2],
+  ['MultiPolygon', 3],
+]);
+
+function isGeometry(value: unknown): boolean {
+  const depth = isRecord(value) ? DEPTHS.get(value.type) : undefined;
+  return isRecord(value) && depth !== undefined && holdsPositions(value.coordinates, depth);
+}
+
+function holdsPositions(coordinates: unknown, depth: number): boolean {
+  if (!Array.isArray(coordinates)) return false;
+  if (depth > 0) return coordinates.every((part) => holdsPositions(part, depth - 1));
+  return Number.isFinite(coordinates[0]) && Number.isFinite(coordinates[1]);
+}
 
 /** Null for whatever is not there; the origin answers an unknown path with a web page. */
 async function fetchJson(path: string): Promise<unknown> {
