@@ -14,6 +14,7 @@ import type { TourCapture } from '@/recording/tourCapture';
 import type { Track } from '@/recording/track/trackTypes';
 import { useTourCapture } from '@/recording/useTourCapture';
 import type { RouteParams } from '@/ui/appNavigation';
+import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { useSelectedArea, useStore, useStored, useStoreInSight } from '@/ui/hooks';
 import { R } from '@/ui/tokens';
 import { NativeFollowMap } from './follow/FollowMap';
@@ -61,13 +62,15 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   return (
     <>
       <View style={styles.map}>
-        <NativeFollowMap
-          center={useFollowCenter(position)}
-          fixes={capture.fixes}
-          drawing={Math.floor(capture.fixes.length / FIXES_PER_DRAWING)}
-          focused={focused}
-          topInset={insets.top + TOP_ROW_DP}
-        />
+        <ErrorBoundary>
+          <NativeFollowMap
+            center={useFollowCenter(position)}
+            fixes={capture.fixes}
+            drawing={Math.floor(capture.fixes.length / FIXES_PER_DRAWING)}
+            focused={focused}
+            topInset={insets.top + TOP_ROW_DP}
+          />
+        </ErrorBoundary>
       </View>
       {showsTour ? (
         <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationFault={locationFault(position)} />

@@ -70,7 +70,9 @@ export class ErrorBoundary extends Component<{ children?: ReactNode }, State> {
     if (!failed) return <Fragment key={mount}>{this.props.children}</Fragment>;
     return (
       <View style={styles.area}>
+        <View style={styles.room} />
         {attempt < MOST_HEALS ? <ActivityIndicator size="large" color={C.accent} /> : <FailureCard onRetry={this.retry} />}
+        <View style={styles.room} />
       </View>
     );
   }
@@ -95,7 +97,9 @@ function cancelled(timer: ReturnType<typeof setTimeout> | undefined): undefined 
 }
 
 const styles = StyleSheet.create({
-  area: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: 10, padding: 28, backgroundColor: C.bg },
+  // In a low area the button at the end is what stays in sight.
+  area: { flex: 1, alignItems: 'center', justifyContent: 'flex-end', gap: 10, padding: 28, overflow: 'hidden', backgroundColor: C.bg },
+  room: { flex: 1 },
   text: { textAlign: 'center' },
   button: { marginTop: 10 },
 });
