@@ -14,6 +14,14 @@ it('keeps each route at its place and drops what is no point', async () => {
   expect(await loadBakedRuns('yotei')).toEqual([{ name: 'A', points: [POINT] }, { points: [] }, { name: 'C', points: [] }]);
 });
 
+it('takes a field of another kind for one that is not given', async () => {
+  const run = { name: 'A', points: [POINT], length: 640, maxSlope: 31.5, aspect: 'NE', ates: 'simple', pSlope: [30] };
+  served = {
+    runs: [run, { name: {}, points: 'none', length: '640', maxSlope: [], aspect: 7, ates: null, pSlope: {} }, { ates: 'unheard-of' }],
+  };
+  expect(await loadBakedRuns('yotei')).toEqual([run, { points: [] }, { points: [] }]);
+});
+
 it('still knows the routes of the peak in front once the signal is lost', async () => {
   served = { runs: [{ name: 'A', points: [POINT] }] };
   const runs = await loadBakedRuns('yotei');

@@ -1,5 +1,8 @@
+import * as v from 'valibot';
 import { isRecord } from '@/core/json';
-import type { BakedRun } from '@/core/route';
+import { ATES_COLOR, type AtesClass } from '@/core/ratings';
+import { given } from '@/core/replies';
+import type { BakedRun, RoutePoint } from '@/core/route';
 import { assetJson } from './terrainAssets';
 import { cachedTerrain } from './terrainCache';
 import { type TerrainIdentity, terrainDataIdentity } from './terrainIdentity';
@@ -14,14 +17,35 @@ export async function loadBakedRuns(peakId: string): Promise<readonly BakedRun[]
   // They belong to the terrain that is on show, and stay with it.
   if (last?.peakId === peakId && generation !== null && last.generation === generation) return last.runs;
   const features = await assetJson(peakId, 'features.json');
-  if (isRecord(features)) last = { peakId, generation, runs: Array.isArray(features.runs) ? features.runs.map(soundRun) : [] };
+  if (isRecord(features))
+    last = { peakId, generation, runs: Array.isArray(features.runs) ? features.runs.map((run) => v.parse(RUN, run)) : [] };
   return last?.peakId === peakId ? last.runs : null;
 }
 
-/** What is no point cannot be drawn. Slopes and aspects that no longer match the points are not used either. */
-function soundRun(run: Partial<BakedRun> | null): BakedRun {
-  const points = Array.isArray(run?.points) ? run.points.filter(isPoint) : [];
-  return { ...run, points };
-}
+const text = given(v.string());
+const figure = given(v.pipe(v.number(), v.finite()));
+/** Not used unless there is one for each point. */
+const pointFigures = given(v.custom<readonly number[]>(Array.isArray));
 
-const isPoint = (point: unknown): boolean => Array.isArray(point) && point.length >= 3 && point.every(Number.isFinite);
+const isPoint = (point: unknown): point is RoutePoint => Array.isArray(point) && point.length >= 3 && point.every(Number.isFinite);
+
+const RUN = v.fallback(
+  v.object({
+    points: v.pipe(
+      v.fallback(v.array(v.unknown()), []),
+      v.transform((points) => points.filter(isPoint)),
+    ),
+    name: text,
+    length: figure,
+    vertical: figure,
+    maxSlope: figure,
+    medSlope: figure,
+    aspect: text,
+    band: text,
+    ates: given(v.picklist(Object.keys(ATES_COLOR) as AtesClass[])),
+    difficulty: text,
+    pSlope: pointFigures,
+    pAspect: pointFigures,
+  }),
+  { points: [] },
+);
