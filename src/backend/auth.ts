@@ -1,4 +1,6 @@
+import * as v from 'valibot';
 import { backendAuthStorageKeys } from '@/core/account/accountDeletion';
+import { given } from '@/core/replies';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
@@ -11,20 +13,24 @@ import { BACKEND_URL } from './settings';
  * the phone. Names, wire format and stored form are the vendor's.
  */
 
-export type BackendUser = {
-  id: string;
-  email?: string;
-  is_anonymous?: boolean;
-  user_metadata?: Record<string, unknown>;
-};
+const filled = v.pipe(v.string(), v.nonEmpty());
 
-export type Session = {
-  access_token: string;
-  refresh_token: string;
-  /** When the access token ends, in seconds of the phone's own clock. */
-  expires_at: number;
-  user: BackendUser;
-};
+const USER = v.looseObject({
+  id: filled,
+  email: given(v.string()),
+  is_anonymous: given(v.boolean()),
+  user_metadata: given(v.record(v.string(), v.unknown())),
+});
+export type BackendUser = v.InferOutput<typeof USER>;
+
+const SESSION = v.object({
+  access_token: filled,
+  refresh_token: filled,
+  /** When the access token ends, in seconds of the phone's own clock. One without an end is renewed before it is used. */
+  expires_at: v.fallback(v.pipe(v.number(), v.finite()), 0),
+  user: USER,
+});
+export type Session = v.InferOutput<typeof SESSION>;
 
 /** "INITIAL_SESSION" comes once, soon after subscribing; "SIGNED_IN" only after a sign-in that the app has started. */
 export type AuthEvent = 'INITIAL_SESSION' | 'SIGNED_IN' | 'TOKEN_REFRESHED' | 'SIGNED_OUT';
@@ -167,19 +173,19 @@ const requestRenewal = (session: Session): Promise<Session> =>
   requestSession('/auth/v1/token?grant_type=refresh_token', { refresh_token: session.refresh_token });
 
 async function requestSession(path: string, body: unknown): Promise<Session> {
-  const reply = (await callBackend(path, { body, signal: requests.signal })) as { expires_in?: number };
+  const reply = Object(await callBackend(path, { body, signal: requests.signal })) as { expires_in?: unknown };
   // Counted on the phone's clock, so that a wrong one does not make every token look old.
-  return sessionFrom({ ...reply, expires_at: Math.floor(Date.now() / 1000) + (reply.expires_in ?? 0) });
+  return sessionFrom({ ...reply, expires_at: Math.floor(Date.now() / 1000) + Number(reply.expires_in) });
 }
 
 function sessionFrom(value: unknown): Session {
-  const { access_token, refresh_token, expires_at, user } = Object(value) as Partial<Session>;
-  if (!access_token || !refresh_token || !expires_at) throw new Error('the backend sent no session');
-  return { access_token, refresh_token, expires_at, user: userFrom(user) };
+  const { success, output } = v.safeParse(SESSION, value);
+  if (!success) throw new Error('the backend sent no session');
+  return output;
 }
 
 function userFrom(value: unknown): BackendUser {
-  const user = Object(value) as Partial<BackendUser>;
-  if (!user.id) throw new Error('the backend sent no user');
-  return { ...user, id: user.id };
+  const { success, output } = v.safeParse(USER, value);
+  if (!success) throw new Error('the backend sent no user');
+  return output;
 }

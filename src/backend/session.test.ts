@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { keyValue } from '@/platform/keyValue';
 import { askDirectly, httpReply } from '../../sandbox/askDirectly';
-import { html } from '../../sandbox/reply';
+import { html, json } from '../../sandbox/reply';
 import { resetSituation, situation } from '../../sandbox/situation';
 import { backendClient } from './client';
 import { BackendError } from './request';
@@ -69,6 +69,20 @@ describe('when the token has ended', () => {
     request.mockImplementation(askDirectly);
     expect(await currentUser()).toMatchObject({ anonymous: true });
   });
+});
+
+it('reads a session by the kind of its fields', async () => {
+  request.mockImplementation(async (url, options) => {
+    const reply = JSON.parse(await (await askDirectly(url, options)).text());
+    Object.assign(reply.user ?? reply, { email: {}, user_metadata: 'Aki' });
+    return httpReply(json({ ...reply, expires_in: '3600' }));
+  });
+  await ensureAnon();
+  expect(await currentUser()).toEqual({ id: expect.any(String), anonymous: true });
+  expect(callsOf('refresh_token')).toBe(0);
+  vi.setSystemTime(Date.now() + HOUR_MS);
+  await currentUser();
+  expect(callsOf('refresh_token')).toBe(1);
 });
 
 it('tells listeners of sign-ins that the app started, and of nothing that only looks like one', async () => {
@@ -160,6 +174,8 @@ it('calls database functions by name', async () => {
   const error = await backendClient.rpc('no_such_function', { p_name: '雪' }).catch((error) => error);
   expect(error).toBeInstanceOf(BackendError);
   expect(error).toMatchObject({ status: 404, code: 'PGRST202', message: expect.stringContaining('no_such_function') });
+  request.mockResolvedValueOnce(httpReply({}));
+  expect(await backendClient.rpc('no_answer')).toBeUndefined();
   expect(await backendClient.rpc('delete_my_account')).toBe(true);
   expect(await currentUser()).toBeNull();
 });

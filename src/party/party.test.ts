@@ -171,6 +171,7 @@ describe('after a restart', () => {
   it.each([
     ['over is forgotten, without a word', async () => row(CODE, -1), null, 'idle'],
     ['out of reach is looked for again', () => Promise.reject(new Error('no signal')), 'auth_disabled', 'joined'],
+    ['answered for by an empty reply, too', async () => undefined, 'auth_disabled', 'joined'],
   ])('a party that is %s', async (_case, answer, error, status) => {
     rpc.mockImplementationOnce(answer);
     await restart();

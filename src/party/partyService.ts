@@ -24,14 +24,14 @@ export class BuddyError extends Error {
 }
 
 const PARTY = v.pipe(
-  v.object({ id: v.string(), code: v.string(), name: v.nullish(v.string(), ''), expires_at: v.string() }),
+  v.object({ id: v.string(), code: v.string(), name: v.fallback(v.string(), ''), expires_at: v.string() }),
   v.transform(({ expires_at, ...party }): BuddyGroup => ({ ...party, expiresAt: expires_at })),
 );
 
-/** A function answers with a row or with a list of rows; null for none. */
+/** A function answers with a row or with a list of rows; with null or an empty list for none. Any other reply is no answer. */
 function partyIn(reply: unknown): BuddyGroup | null {
-  const row = Array.isArray(reply) ? reply[0] : reply;
-  return row ? v.parse(PARTY, row) : null;
+  const row = Array.isArray(reply) ? (reply[0] ?? null) : reply;
+  return row === null ? null : v.parse(PARTY, row);
 }
 
 /** The account under which the phone takes part, if need be a new anonymous one. */
