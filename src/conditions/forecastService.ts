@@ -45,9 +45,12 @@ export function withinMs<Answer>(limitMs: number, ask: (signal: AbortSignal) => 
 export const fetchPointForecast = async (parameters: Readonly<Record<string, string | number>>): Promise<PointForecast> =>
   ((await fetchForecast(forecastUrl(parameters))) ?? {}) as PointForecast;
 
+/** Empty when one of them cannot be read: nobody knows then which figure belongs to which hour. */
 export function timesOf(block: Block | undefined): string[] {
-  return Array.isArray(block?.time) ? block.time.map(String) : [];
+  return Array.isArray(block?.time) && block.time.every(isTime) ? block.time : [];
 }
+
+const isTime = (value: unknown): boolean => typeof value === 'string' && /^\d{4}-\d\d-\d\d/.test(value);
 
 /** A finite number, or null when the series or its value is missing. Zero is a value. */
 export function figureAt(block: Block | undefined, series: string, index: number): number | null {

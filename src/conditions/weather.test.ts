@@ -43,6 +43,8 @@ test('snow of the past and of the coming day are told apart at the present hour'
 test('a figure that the service does not give is none, and zero stays zero', async () => {
   answer(json({ current: { time: NOW, temperature_2m: 0, snow_depth: 0.5, wind_speed_10m: '12', wind_gusts_10m: null } }));
   expect(await fetchWx(142.85, 43.66)).toMatchObject({ tempC: 0, snowDepthCm: 50, windKmh: null, gustKmh: null, newSnow24Cm: null });
+  answer(json({ daily: { time: ['2025-01-10', null], snowfall_sum: [1, 2] } }));
+  expect(await fetchWxWindow(142.85, 43.66)).toMatchObject({ all: [] });
   answer(json({}));
   expect(await fetchWx(142.85, 43.66)).toMatchObject({ tempC: null, snowDepthCm: null, fallen24Cm: null });
   expect(await fetchWxWindow(142.85, 43.66)).toMatchObject({ all: [], days: [], today: '' });
@@ -55,6 +57,8 @@ test('the daily window begins with the past days, the plain forecast with today'
   const { all, days, today } = await fetchWxWindow(142.85, 43.66);
   expect([all.length, days.length, today]).toEqual([17, 7, '2025-01-20']);
   expect(all[1]).toMatchObject({ date: '2025-01-11', tMaxC: -1, newSnowCm: 5, windMaxKmh: null });
+  answer(json({ daily: { time: time.slice(0, -1) } }));
+  expect(await fetchWxWindow(142.85, 43.66)).toMatchObject({ today: '2025-01-20', days: { length: 6 } });
   expect(request.mock.lastCall![0]).toMatch(/latitude=43.66&longitude=142.85&daily=.*&forecast_days=7&past_days=10&timezone=Asia%2FTokyo$/);
   await fetchWxDays(142.85, 43.66);
   expect(request.mock.lastCall![0]).not.toContain('past_days');

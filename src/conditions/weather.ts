@@ -115,7 +115,8 @@ export async function fetchWxWindow(
     gustMaxKmh: figureAt(daily, 'wind_gusts_10m_max', i),
     windFromDeg: figureAt(daily, 'wind_direction_10m_dominant', i),
   }));
-  const days = all.slice(-forecastDays);
+  // Counted from the front: a model may end a day early.
+  const days = all.slice(pastDays);
   return { fetchedAt, all, days, today: days[0]?.date ?? '' };
 }
 
