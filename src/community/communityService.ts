@@ -3,6 +3,7 @@ import { currentSession, onAuthEvent, storedSession } from '@/backend/auth';
 import { ORIGIN } from '@/backend/settings';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { fieldsOf } from '@/core/json';
+import { given, listOf } from '@/core/replies';
 import type { HttpReply } from '@/platform/contract';
 import { request } from '@/platform/http';
 import type { Undo } from '@/platform/undo';
@@ -165,16 +166,8 @@ export function recordIn<Schema extends v.GenericSchema>(schema: Schema, reply: 
 
 /** One page of a list. Entries that this version of the app cannot read are left out. */
 export function pageIn<Schema extends v.GenericSchema>(schema: Schema, reply: unknown): Page<v.InferOutput<Schema>> {
-  const { items, nextCursor } = recordIn(PAGE, reply);
-  return { items: readable(schema, items), nextCursor: nextCursor || null };
+  const { items, nextCursor } = recordIn(v.object({ items: listOf(schema), nextCursor: given(v.string()) }), reply);
+  return { items, nextCursor: nextCursor || null };
 }
 
 export type Page<Item> = { items: Item[]; nextCursor: string | null };
-
-const PAGE = v.object({ items: v.array(v.unknown()), nextCursor: v.nullish(v.string(), null) });
-
-export const readable = <Schema extends v.GenericSchema>(schema: Schema, items: readonly unknown[]): v.InferOutput<Schema>[] =>
-  items.flatMap((item) => {
-    const parsed = v.safeParse(schema, item);
-    return parsed.success ? [parsed.output] : [];
-  });

@@ -35,7 +35,8 @@ export function usePages<Item extends { id: string }>(
         setList((before) => {
           // What was published meanwhile has pushed some of them on to the next page.
           const earlier = cursor ? before.items.filter(({ id }) => !items.some((item) => item.id === id)) : [];
-          return { items: [...earlier, ...items], cursor: nextCursor, loading: false, error };
+          // A list that leads back to the same page has ended.
+          return { items: [...earlier, ...items], cursor: nextCursor === cursor ? null : nextCursor, loading: false, error };
         });
       } catch (failure) {
         if (own === newest.current) setList((before) => ({ ...before, loading: false, error: errorCode(failure) }));

@@ -70,10 +70,13 @@ const cacheKey = (owner: string) => `kelvaron.community.bookmarks.v1:${owner}`;
 const PAGE_SIZE = 50;
 /** Nobody keeps more, and a service that never ends its list must not keep the phone busy. */
 const ENOUGH = 500;
+const MOST_PAGES = 50;
 
 async function listBookmarks(owner: string): Promise<CommunityBookmark[]> {
   const items: CommunityBookmark[] = [];
-  for (let cursor: string | null = ''; cursor !== null && items.length < ENOUGH; ) {
+  const asked = new Set<string>();
+  for (let cursor: string | null = ''; cursor !== null && !asked.has(cursor) && asked.size < MOST_PAGES && items.length < ENOUGH; ) {
+    asked.add(cursor);
     const path = `bookmarks?limit=${PAGE_SIZE}${cursor && `&cursor=${encodeURIComponent(cursor)}`}`;
     const page: Page<CommunityBookmark> = pageIn(BOOKMARK, await communityRequest(path, { auth: true, expectedOwner: owner }));
     items.push(...page.items);

@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { ORIGIN } from '@/backend/settings';
 import { finite } from '@/core/numbers';
+import { listOf } from '@/core/replies';
 import { keepCopy, readCopy } from '../communityCache';
 import {
   CommunityError,
@@ -9,7 +10,6 @@ import {
   communityRequest,
   type Page,
   pageIn,
-  readable,
   recordIn,
 } from '../communityService';
 
@@ -75,7 +75,8 @@ const KEPT_MS = 30 * 86_400_000;
 async function keptMemos(key: string): Promise<FieldMemo[] | null> {
   const { items, fetchedAt } = Object(await readCopy(key));
   const isRecent = Date.now() - (finite(fetchedAt) ?? Number.NaN) <= KEPT_MS;
-  return isRecent && Array.isArray(items) ? readable(FIELD_MEMO, items) : null;
+  const kept = v.safeParse(listOf(FIELD_MEMO), items);
+  return isRecent && kept.success ? kept.output : null;
 }
 
 export const getFieldMemo = async (id: string): Promise<FieldMemo> =>

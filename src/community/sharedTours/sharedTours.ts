@@ -1,6 +1,7 @@
 import * as v from 'valibot';
 import { isPlace } from '@/core/geo';
-import { beginCommunityWrite, communityRequest, type Page, pageIn, readable, recordIn } from '../communityService';
+import { given, listOf } from '@/core/replies';
+import { beginCommunityWrite, communityRequest, type Page, pageIn, recordIn } from '../communityService';
 import type { PublicTrackPoint } from './publicTrack';
 
 const number = v.pipe(v.number(), v.finite());
@@ -11,7 +12,7 @@ const POINT = v.pipe(
     lat: number,
     lon: number,
     t: number,
-    ele: v.fallback(v.optional(number), undefined),
+    ele: given(number),
     segmentStart: v.optional(v.literal(true)),
   }),
   v.check(isPlace),
@@ -26,10 +27,7 @@ const PUBLIC_ACTIVITY = v.object({
   startedAt: number,
   distanceM: number,
   /** None in a list. */
-  points: v.pipe(
-    v.fallback(v.array(v.unknown()), []),
-    v.transform((points): PublicTrackPoint[] => readable(POINT, points)),
-  ),
+  points: v.fallback(listOf(POINT), []),
 });
 
 /** A tour that somebody has published. */

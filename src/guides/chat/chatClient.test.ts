@@ -27,6 +27,11 @@ it.each<[string, Reply | Error, string]>([
   await expect(listChatThreads('en')).rejects.toMatchObject({ kind });
 });
 
+it('leaves out a conversation that it cannot read', async () => {
+  requestAsUser.mockResolvedValue(httpReply(json({ threads: [{ id: 'a' }, null, { id: {} }, { id: 'b', withName: 7 }] })));
+  expect((await listChatThreads('en')).threads).toMatchObject([{ id: 'a' }, { id: 'b', withName: '' }]);
+});
+
 it('asks for at most thirty messages again, and sends no more than a message holds', async () => {
   requestAsUser.mockResolvedValue(httpReply(json({ messages: [], thread: { id: 't' }, message: { id: 'm', at: 1, original: '' } })));
   await loadChatMessages('en', 't&1', 5, Array(40).fill('m'));

@@ -96,6 +96,12 @@ describe('the service', () => {
     await expect(createFriendInvite('Aki')).rejects.toMatchObject({ code, status });
   });
 
+  it('names the other friends when one cannot be read', async () => {
+    const ben = { id: 'b', name: 'Ben' };
+    answerOnce(() => httpReply(json({ publicName: null, inviteExpiresAt: 'soon', friends: [null, { id: 'c', name: {} }, ben] })));
+    expect(await listFriends()).toEqual({ publicName: '', inviteExpiresAt: null, friends: [ben] });
+  });
+
   it('speaks to nobody else when the account has changed meanwhile', async () => {
     answerOnce(() => httpReply(json({ publicName: 'Aki', friends: [] })));
     const listing = listFriends();

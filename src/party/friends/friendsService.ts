@@ -3,6 +3,7 @@ import { currentSession, storedSession } from '@/backend/auth';
 import { ORIGIN } from '@/backend/settings';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { fieldsOf } from '@/core/json';
+import { listOf } from '@/core/replies';
 import { request } from '@/platform/http';
 
 const LIMIT_MS = 20_000;
@@ -22,10 +23,10 @@ export class FriendsError extends Error {
 
 const friendsList = v.object({
   /** Empty until the user has chosen one. */
-  publicName: v.string(),
+  publicName: v.fallback(v.string(), ''),
   /** Epoch ms; null without an invitation that still works. */
-  inviteExpiresAt: v.nullish(v.number(), null),
-  friends: v.array(v.object({ id: v.string(), name: v.string() })),
+  inviteExpiresAt: v.fallback(v.nullable(v.number()), null),
+  friends: listOf(v.object({ id: v.string(), name: v.string() })),
 });
 const friendInvite = v.object({ token: v.string(), expiresAt: v.number() });
 const friendInvitePreview = v.object({ name: v.string(), alreadyFriends: v.boolean() });
