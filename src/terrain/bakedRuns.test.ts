@@ -11,7 +11,11 @@ const POINT = [0, 10, 0];
 
 it('keeps each route at its place and drops what is no point', async () => {
   served = { runs: [{ name: 'A', points: [POINT, null, [1, 2]] }, null, { name: 'C' }] };
-  expect(await loadBakedRuns('yotei')).toEqual([{ name: 'A', points: [POINT] }, { points: [] }, { name: 'C', points: [] }]);
+  expect(await loadBakedRuns('yotei')).toEqual([
+    { name: 'A', points: [POINT] },
+    { name: '#2', points: [] },
+    { name: 'C', points: [] },
+  ]);
 });
 
 it('takes a field of another kind for one that is not given', async () => {
@@ -19,7 +23,7 @@ it('takes a field of another kind for one that is not given', async () => {
   served = {
     runs: [run, { name: {}, points: 'none', length: '640', maxSlope: [], aspect: 7, ates: null, pSlope: {} }, { ates: 'unheard-of' }],
   };
-  expect(await loadBakedRuns('yotei')).toEqual([run, { points: [] }, { points: [] }]);
+  expect(await loadBakedRuns('yotei')).toEqual([run, { name: '#2', points: [] }, { name: '#3', points: [] }]);
 });
 
 it('still knows the routes of the peak in front once the signal is lost', async () => {

@@ -17,9 +17,14 @@ export async function loadBakedRuns(peakId: string): Promise<readonly BakedRun[]
   // They belong to the terrain that is on show, and stay with it.
   if (last?.peakId === peakId && generation !== null && last.generation === generation) return last.runs;
   const features = await assetJson(peakId, 'features.json');
-  if (isRecord(features))
-    last = { peakId, generation, runs: Array.isArray(features.runs) ? features.runs.map((run) => v.parse(RUN, run)) : [] };
+  if (isRecord(features)) last = { peakId, generation, runs: Array.isArray(features.runs) ? features.runs.map(runAt) : [] };
   return last?.peakId === peakId ? last.runs : null;
+}
+
+/** One without a name is called by its place, for people choose by the name. */
+function runAt(value: unknown, index: number): BakedRun {
+  const run = v.parse(RUN, value);
+  return { ...run, name: run.name || `#${index + 1}` };
 }
 
 const text = given(v.string());
