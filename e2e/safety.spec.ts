@@ -9,6 +9,8 @@ test('without signal, three presses lead from any tab to the emergency number an
   await page.getByTestId('field-safety').click();
   await page.getByTestId('sos-locate').click();
   await expect(page.getByTestId('sos-report')).toContainText('42.82682, 140.81155');
+  // Nobody has chosen it, but this is where the user is.
+  await expect(page.getByTestId('sos-report')).toContainText('Planning area: 羊蹄山 Mt Yotei');
   await page.getByTestId('sos-110').click();
   await page.getByTestId('sos-share').click();
   expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);

@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { areaById } from '@/core/areas/areas';
+import type { Area } from '@/core/areas/areas';
 import { coordinatesText } from '@/core/geo';
 import { SITES } from '@/core/sites';
 import { UI } from '@/core/text/ui';
@@ -9,7 +9,7 @@ import { share } from '@/platform/share';
 import { explainNoPosition, locate } from '@/recording/position/locate';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead, Foot } from '@/ui/Card';
-import { useAppInFront, useArea, useLang, useText } from '@/ui/hooks';
+import { useAppInFront, useLang, useText } from '@/ui/hooks';
 import { ListRow } from '@/ui/ListRow';
 import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
@@ -26,16 +26,16 @@ const RENEW_AFTER_MS = 10 * 60_000;
 type EmergencyCardProps = {
   /** False while another screen covers it. */
   shown: boolean;
+  /** The mountain of the tour; undefined while nobody knows it. */
+  area: Area | undefined;
   fix: ReportFix | null;
   onFix: (fix: ReportFix) => void;
 };
 
 /** What someone in trouble needs, in the order of need: the numbers, their own position, what to say. */
-export function EmergencyCard({ shown, fix, onFix }: EmergencyCardProps) {
+export function EmergencyCard({ shown, area, fix, onFix }: EmergencyCardProps) {
   const lang = useLang();
   const say = useText();
-  const [areaId] = useArea();
-  const area = areaById(areaId);
   const [locating, setLocating] = useState(false);
   const report = accidentReport(fix, area, lang);
   const askedAt = useRef(0);

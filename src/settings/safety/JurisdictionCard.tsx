@@ -1,12 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { areaById } from '@/core/areas/areas';
+import type { Area } from '@/core/areas/areas';
 import { areaStations, coverageLabel, type JurisdictionRow, muniLabel, stationLabel } from '@/core/areas/jurisdiction';
 import { JURISDICTION_ASOF } from '@/core/areas/policeStations';
 import { UI } from '@/core/text/ui';
 import { links } from '@/platform/links';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { GlyphButton } from '@/ui/GlyphButton';
-import { useArea, useLang, useText } from '@/ui/hooks';
+import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
@@ -14,12 +14,12 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { isElsewhere, type ReportFix } from './accidentReport';
 
+type JurisdictionCardProps = { area: Area | undefined; fix: ReportFix | null };
+
 /** The police stations that the selected peak belongs to: for climbing plans and overdue parties, not for emergencies. */
-export function JurisdictionCard({ fix }: { fix: ReportFix | null }) {
+export function JurisdictionCard({ area, fix }: JurisdictionCardProps) {
   const say = useText();
-  const [areaId] = useArea();
-  const area = areaById(areaId);
-  const rows = areaStations(areaId);
+  const rows = area ? areaStations(area.id) : [];
   return (
     <Card>
       <CardHead icon="business-outline" title={say(UI.jurTitle)} note={say(UI.jurNote) + (area ? `  ·  ${area.name}` : '')} />

@@ -1,10 +1,12 @@
 import { type ReactNode, useLayoutEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
+import { areaById } from '@/core/areas/areas';
+import { isAround } from '@/core/areas/facilityAreas';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { GlyphButton } from '@/ui/GlyphButton';
-import { useText } from '@/ui/hooks';
+import { useArea, useSelectedArea, useText } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import type { ReportFix } from './accidentReport';
@@ -23,6 +25,10 @@ export function SafetyPage({ shown = true, onBack, children }: SafetyPageProps) 
   const say = useText();
   const scroller = useRef<ScrollView>(null);
   const [fix, setFix] = useState<ReportFix | null>(null);
+  const [chosenId] = useArea();
+  const shownPeak = useSelectedArea();
+  // The peak that the app shows at first is nobody's choice: it counts once the user is found to be there.
+  const area = areaById(chosenId) ?? (fix && isAround(shownPeak, fix) ? shownPeak : undefined);
   // Whatever was read here last time, the numbers come first.
   useLayoutEffect(() => {
     if (shown) scroller.current?.scrollTo({ y: 0, animated: false });
@@ -39,8 +45,8 @@ export function SafetyPage({ shown = true, onBack, children }: SafetyPageProps) 
         />
       }
     >
-      <EmergencyCard shown={shown} fix={fix} onFix={setFix} />
-      <JurisdictionCard fix={fix} />
+      <EmergencyCard shown={shown} area={area} fix={fix} onFix={setFix} />
+      <JurisdictionCard area={area} fix={fix} />
       {children}
     </Page>
   );
