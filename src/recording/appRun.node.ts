@@ -25,8 +25,8 @@ function ofRun<Facility extends object>(facility: Facility, run: { alive: boolea
   });
 }
 
-/** Kills the app, if it runs, and starts it anew: in front, or only to receive locations. */
-export async function startApp(launch: Launch = {}) {
+/** Kills the app, if it runs. What is imported next belongs to its next run. */
+export async function killApp(launch: Launch = {}): Promise<void> {
   const dead = await import('@/platform/handset.web');
   running.alive = false;
   const now = Date.now();
@@ -41,6 +41,11 @@ export async function startApp(launch: Launch = {}) {
   running = run;
   vi.doMock('@/platform/files', () => ({ files: ofRun(files, run) }));
   vi.doMock('@/platform/keyValue', () => ({ keyValue: ofRun(keyValue, run) }));
+}
+
+/** Kills the app, if it runs, and starts it anew: in front, or only to receive locations. */
+export async function startApp(launch: Launch = {}) {
+  await killApp(launch);
   const { app, handset, events } = await import('@/platform/handset.web');
   await import('./backgroundLocation');
   const { TourCaptureController } = await import('./capture');
