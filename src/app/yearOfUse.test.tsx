@@ -100,12 +100,16 @@ async function start(hours: number): Promise<void> {
   await settle();
 }
 
-/** Until no reply is under way any more. */
+/** Until no reply is under way any more. The clock stands still while one is: a slow machine would make the app wait for hours. */
 const settle = (stepMs = 2) =>
   act(async () => {
-    for (let quiet = 0; quiet < 3; quiet = network.underWay > 0 ? 0 : quiet + 1) {
+    for (let quiet = 0; quiet < 3; quiet++) {
       await vi.advanceTimersByTimeAsync(stepMs);
       await new Promise(setImmediate);
+      while (network.underWay > 0) {
+        quiet = 0;
+        await new Promise(setImmediate);
+      }
     }
   });
 
