@@ -2,6 +2,20 @@ type Fields = Record<string, unknown>;
 
 export const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** The rows of a list that `read` understands. The others, or what is no list at all, go to `leaveOut`. */
+export function rowsOf<Row>(list: unknown, read: (row: unknown) => Row | null, leaveOut: (odd: unknown) => void = () => {}): Row[] {
+  if (!Array.isArray(list)) {
+    leaveOut(list);
+    return [];
+  }
+  return list.flatMap((item: unknown) => {
+    const row = read(item);
+    if (row !== null) return [row];
+    leaveOut(item);
+    return [];
+  });
+}
+
 /** The fields of the object that a text from outside or from storage holds. A missing or damaged text has none. */
 export function fieldsOf(text: string | null): Fields {
   try {

@@ -4,10 +4,10 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { type Area, allAreas, makeGlobalArea } from './areas/areas';
 import { isIsoDate } from './freshness';
 import { isPlace } from './geo';
-import { isRecord } from './json';
+import { isRecord, rowsOf } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';
 import type { KeyedStore } from './store';
-import { readStored, understood, writeStored } from './storedData';
+import { readStored, writeStored } from './storedData';
 import {
   areaStore,
   bulletinSeenStore,
@@ -152,7 +152,7 @@ const restoreText = (text: string | null): void =>
   });
 
 function restore(stored: StoredSnapshot, tellDamage = () => {}): void {
-  const userAreas = understood(stored.userAreas ?? [], userAreaFrom, tellDamage);
+  const userAreas = rowsOf(stored.userAreas ?? [], userAreaFrom, tellDamage);
   if (userAreas.length > 0) userAreasStore.set(userAreas);
   if (LANG_CHOICES.includes(stored.lang)) langStore.set(stored.lang as LangChoice);
   if (QUALITY_CHOICES.includes(stored.quality)) qualityStore.set(stored.quality as QualityChoice);

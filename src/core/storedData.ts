@@ -1,7 +1,7 @@
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from './account/accountData';
-import { isRecord } from './json';
+import { isRecord, rowsOf } from './json';
 import { storedValue } from './storedValue';
 
 // Stores of what the user made read and write here. Whatever they can make nothing of is put aside under a key of its own
@@ -44,20 +44,7 @@ export function readStored<Value>(
 
 /** The entries of a stored list that `read` understands. */
 export const readStoredList = <Entry>(key: string, text: string | null, read: (entry: unknown) => Entry | null): Entry[] =>
-  readStored<Entry[]>(key, text, [], (stored, leaveOut) => understood(stored, read, leaveOut));
-
-export function understood<Entry>(list: unknown, read: (entry: unknown) => Entry | null, leaveOut: (odd: unknown) => void): Entry[] {
-  if (!Array.isArray(list)) {
-    leaveOut(list);
-    return [];
-  }
-  return list.flatMap((stored: unknown) => {
-    const entry = read(stored);
-    if (entry !== null) return [entry];
-    leaveOut(stored);
-    return [];
-  });
-}
+  readStored<Entry[]>(key, text, [], (stored, leaveOut) => rowsOf(stored, read, leaveOut));
 
 /** The entries of a stored object that are as they should be, by their names in it. */
 export const readStoredRecord = <Entry>(

@@ -1,8 +1,8 @@
-import { isRecord } from '@/core/json';
+import { isRecord, rowsOf } from '@/core/json';
 import type { LocalizedText } from '@/core/text/text';
 import { eventEndMs, type GuideEvent } from './events/guideEvent';
 import { guideServiceAreaForTerrain } from './serviceAreas';
-import { addressOf, localizeFromContract, rowsOf, textOf, textsOf, upTo } from './serviceReplies';
+import { addressOf, localizeFromContract, textOf, textsOf, upTo } from './serviceReplies';
 
 type GuideQual = { body: string; level: string; verified: boolean };
 

@@ -1,4 +1,4 @@
-import { isRecord } from '@/core/json';
+import { isRecord, rowsOf } from '@/core/json';
 import { type LocalizedText, T4 } from '@/core/text/text';
 import { webAddress } from '@/platform/webAddress';
 
@@ -9,10 +9,6 @@ export const textOf = (value: unknown): string => (typeof value === 'string' ? v
 /** The value itself when it is one of the choices. */
 export const oneOf = <Choice extends string>(choices: readonly Choice[], value: unknown): Choice | null =>
   choices.find((choice) => choice === value) ?? null;
-
-/** The rows that `read` understands; the others are left out. */
-export const rowsOf = <Row>(value: unknown, read: (row: unknown) => Row | null): Row[] =>
-  Array.isArray(value) ? value.map(read).filter((row) => row !== null) : [];
 
 export const textsOf = (value: unknown): string[] => rowsOf(value, (row) => (typeof row === 'string' ? row : null));
 

@@ -1,11 +1,10 @@
-import { fieldsOf, isRecord } from '@/core/json';
+import { fieldsOf, isRecord, rowsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { keyValue } from '@/platform/keyValue';
 import { type GuideEvent, parseGuideEvent } from './events/guideEvent';
 import { type Guide, parseGuide } from './guideBoard';
 import { askGuideService, type ServiceAnswer } from './guideService';
 import { APP_WEB_ORIGIN } from './origins';
-import { rowsOf } from './serviceReplies';
 import { sharedLoad } from './sharedLoad';
 
 /** One list of the board, or why there is none. */

@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { readAs } from '@/core/replies';
 import { readStoredList, writeStored } from '@/core/storedData';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
@@ -41,10 +42,7 @@ const inTurn = serialQueue();
 
 /** The newest first. */
 export async function listFieldDrafts(): Promise<FieldMemoDraft[]> {
-  const drafts = readStoredList(FIELD_DRAFT_KEY, await keyValue.get(FIELD_DRAFT_KEY), (stored) => {
-    const draft = v.safeParse(DRAFT, stored);
-    return draft.success ? draft.output : null;
-  });
+  const drafts = readStoredList(FIELD_DRAFT_KEY, await keyValue.get(FIELD_DRAFT_KEY), readAs(DRAFT));
   return drafts.sort((a, b) => b.savedAt - a.savedAt);
 }
 

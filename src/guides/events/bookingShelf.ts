@@ -1,8 +1,8 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { isRecord } from '@/core/json';
+import { isRecord, rowsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { valueStore } from '@/core/store';
-import { readStored, understood, writeStored } from '@/core/storedData';
+import { readStored, writeStored } from '@/core/storedData';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { APP_WEB_ORIGIN } from '../origins';
@@ -93,7 +93,7 @@ function change(token: AccountDataToken, edit: (shelf: ShelfItem[]) => ShelfItem
 
 const readShelf = async (): Promise<ShelfItem[]> =>
   readStored<ShelfItem[]>(KEY, await keyValue.get(KEY), [], (stored, leaveOut) =>
-    inOrder(understood(isRecord(stored) && stored.v === 1 ? stored.items : stored, parseItem, leaveOut)),
+    inOrder(rowsOf(isRecord(stored) && stored.v === 1 ? stored.items : stored, parseItem, leaveOut)),
   );
 
 /** The newest first, each request once. */
