@@ -53,6 +53,7 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   const nowRoute = now.route?.name.value ?? null;
   const lacksForecast = was.conditions.unavailable || now.conditions.unavailable;
   const lacksRoutes = was.bakedUnavailable || now.bakedUnavailable;
+  const isPartial = lacksForecast || lacksRoutes;
   // That the routes could not be loaded is no choice of another one.
   const routeChanged = savedRoute !== nowRoute && !lacksRoutes;
   const stamps = [was.conditions.fetchedAt, now.conditions.fetchedAt] as const;
@@ -90,11 +91,11 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
     if (isWhole) delta.compared += 1;
     else delta.unavailable += 1;
     // Beside no forecast or no route at all, each figure of the other plan would seem to have changed.
-    if (!isWhole && (lacksForecast || lacksRoutes) && (row.group || row.key === 'start')) continue;
+    if (!isWhole && isPartial && (row.group || row.key === 'start')) continue;
     if (!isWhole || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
   }
   const saysNothing = delta.items.length === 0 && !routeChanged;
-  return saysNothing && (isSameForecast || lacksForecast || lacksRoutes) ? null : delta;
+  return saysNothing && (isSameForecast || isPartial) ? null : delta;
 }
 
 function itemOf({ key, tier, kind, unit, shown }: Row, before: number | null, after: number | null): PlanDeltaItem {

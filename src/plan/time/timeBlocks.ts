@@ -18,10 +18,9 @@ export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace'
   // The pace that was not chosen.
   const altRateUp = own ? PLAN_PACE.rateUp : (personal?.rateUp ?? null);
   const altEstimate = altRateUp === null ? null : estimateAt(altRateUp, input);
-  const marginAt = (hours: TimeEstimate | null) =>
-    daylightMargin(daylightBudget(daylight, hours), planWindow(startH, hours, daylight, []))?.hours ?? null;
-  const marginH = marginAt(estimate);
-  const altMarginH = marginAt(altEstimate);
+  const altWindow = planWindow(startH, altEstimate, daylight, []);
+  const marginH = daylightMargin(budget, window)?.hours ?? null;
+  const altMarginH = daylightMargin(daylightBudget(daylight, altEstimate), altWindow)?.hours ?? null;
   const pace: PlanPace = {
     basis: own ? 'yours' : 'textbook',
     rateUp,
