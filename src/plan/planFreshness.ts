@@ -28,7 +28,7 @@ export function planFreshness({ plan, savedAt }: SavedPlan, now: string): PlanFr
 }
 
 /** When the oldest forecast behind a plan was fetched; null when it cannot be told, or lies after `now`. */
-export function forecastFetchedAt(conditions: Partial<PlanConditions>, now?: string): string | null {
+export function forecastFetchedAt(conditions: PlanConditions, now?: string): string | null {
   const { scope, retrievalVersion, fetchedAt, hoursFetchedAt, modelFetchedAt, modelFetchedAts = [] } = conditions;
   const { newSnowCm, tMaxC, windKmh } = conditions;
   const isReliable = scope !== 'day' || retrievalVersion === 1;

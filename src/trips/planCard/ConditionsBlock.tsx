@@ -5,7 +5,7 @@ import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { UI } from '@/core/text/ui';
 import { PLAN_STALE_H } from '@/plan/planFreshness';
-import type { PlanCell } from '@/plan/tourPlan';
+import type { PlanCell, PlanConditions } from '@/plan/tourPlan';
 import type { Asked } from '@/trips/plan/inputs/usePlanWeather';
 import { Btn } from '@/ui/Btn';
 import { useClock, useText } from '@/ui/hooks';
@@ -14,23 +14,21 @@ import { C } from '@/ui/tokens';
 import { AgreementChip } from './AgreementChip';
 import { CONDITIONS } from './copy';
 import { Caution, Fact, Row } from './parts';
-import type { ShownPlan } from './shownPlan';
 import { weatherTimestamp } from './weatherTimestamp';
 
-type Conditions = NonNullable<ShownPlan['conditions']>;
-type Figure = PlanCell<number | null> | undefined;
+type Figure = PlanCell<number | null>;
 
 const exact = (cell: Figure, unit: string): string => {
-  const value = finite(cell?.value);
+  const value = finite(cell.value);
   return value === null ? '—' : `${value}${unit}`;
 };
 const rounded = (cell: Figure, unit: string): string => {
-  const value = finite(cell?.value);
+  const value = finite(cell.value);
   return value === null ? '—' : `${roundHalfUp(value)}${unit}`;
 };
 
 type ConditionsBlockProps = {
-  conditions: Conditions;
+  conditions: PlanConditions;
   /** The peak's routes could not be loaded either. */
   bakedUnavailable: boolean;
 };
@@ -49,20 +47,20 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions, baked
       </Row>
     );
   }
-  const loadedDeg = finite(conditions.windLoadedAspectDeg?.value);
+  const loadedDeg = finite(conditions.windLoadedAspectDeg.value);
   const fetched = weatherTimestamp(fetchedAt ?? '');
   return (
     <Row title={say(CONDITIONS.title)} tier="model">
       {scope === 'day' ? <DayFigures {...conditions} /> : <FiguresNow {...conditions} />}
       <View style={styles.chips}>
-        <AgreementChip label={say(CONDITIONS.ofSnow)} spread={newSnowCm?.agreement} unit="cm" />
-        {scope === 'day' && <AgreementChip label={say(CONDITIONS.ofTemp)} spread={tMaxC?.agreement} unit="°" />}
-        <AgreementChip label={say(CONDITIONS.ofWind)} spread={windKmh?.agreement} unit="km/h" />
+        <AgreementChip label={say(CONDITIONS.ofSnow)} spread={newSnowCm.agreement} unit="cm" />
+        {scope === 'day' && <AgreementChip label={say(CONDITIONS.ofTemp)} spread={tMaxC.agreement} unit="°" />}
+        <AgreementChip label={say(CONDITIONS.ofWind)} spread={windKmh.agreement} unit="km/h" />
       </View>
       {loadedDeg !== null && <Fact icon="flag-outline">{say(UI.loadedHint, compass8(loadedDeg + 180) ?? '')}</Fact>}
       {fetched ? (
         <Caution>
-          {newSnowCm?.source} · {`${fetched} ${say(UI.fetchedSuffix)}`.trim()} / {say(UI.wxDisc)}
+          {newSnowCm.source} · {`${fetched} ${say(UI.fetchedSuffix)}`.trim()} / {say(UI.wxDisc)}
         </Caution>
       ) : (
         <Caution warn>{say(CONDITIONS.unknownFetch)}</Caution>
@@ -74,7 +72,7 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions, baked
 export type ForecastRefresh = { asked: Asked; onPress: () => void };
 
 /** Asks for the forecast once more. Until a newer one has come, the known one stays, and tells when it has grown old. */
-export function RefreshForecast({ asked, onPress, fetchedAt }: ForecastRefresh & { fetchedAt: string | null | undefined }) {
+export function RefreshForecast({ asked, onPress, fetchedAt }: ForecastRefresh & { fetchedAt: string | null }) {
   const say = useText();
   const oldH = useClock(() => {
     const ageH = weatherAgeHours(fetchedAt, new Date().toISOString()) ?? 0;
@@ -89,10 +87,10 @@ export function RefreshForecast({ asked, onPress, fetchedAt }: ForecastRefresh &
   );
 }
 
-const wind = ({ windKmh, windFromDeg }: Conditions): string =>
-  [rounded(windKmh, ' km/h'), finite(windKmh?.value) !== null && compass8(windFromDeg?.value)].filter(Boolean).join(' ');
+const wind = ({ windKmh, windFromDeg }: PlanConditions): string =>
+  [rounded(windKmh, ' km/h'), finite(windKmh.value) !== null && compass8(windFromDeg.value)].filter(Boolean).join(' ');
 
-function DayFigures(day: Conditions) {
+function DayFigures(day: PlanConditions) {
   const say = useText();
   const maxC = rounded(day.tMaxC, '');
   return (
@@ -106,7 +104,7 @@ function DayFigures(day: Conditions) {
   );
 }
 
-function FiguresNow(now: Conditions) {
+function FiguresNow(now: PlanConditions) {
   const say = useText();
   return (
     <StatGrid columns={2}>

@@ -42,12 +42,12 @@ const DIVERGE_LABEL: Readonly<Record<DivergedFigure['key'], ReturnType<typeof T4
 type DangerBlockProps = {
   /** 0 is not set. */
   level: number;
-  sources: readonly AreaSource[] | undefined;
+  sources: readonly AreaSource[];
   decisions: readonly ShownDecision[];
 };
 
 /** The danger level that the user entered, and everything that only a person can decide. */
-export const DangerBlock = memo(function DangerBlock({ level: entered, sources = [], decisions }: DangerBlockProps) {
+export const DangerBlock = memo(function DangerBlock({ level: entered, sources, decisions }: DangerBlockProps) {
   const say = useText();
   const covered = sources.some(({ kind }) => kind === 'bulletin');
   const level = DANGER[entered];

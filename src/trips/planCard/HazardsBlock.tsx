@@ -11,10 +11,10 @@ import { MaterialLinks } from './MaterialLink';
 import { Fact, Note } from './parts';
 
 /** The peak's standing volcanic hazards, each with the age of its confirmation. */
-export const HazardsBlock = memo(function HazardsBlock({ hazards }: { hazards: PlanCell<PlanHazard[]> | undefined }) {
+export const HazardsBlock = memo(function HazardsBlock({ hazards }: { hazards: PlanCell<PlanHazard[]> }) {
   const say = useText();
   const lang = useLang();
-  if (!hazards?.value.length) return null;
+  if (!hazards.value.length) return null;
   const volcanoes = new Set(hazards.value.flatMap(({ jmaVolcano }) => jmaVolcano ?? []));
   return (
     <View style={styles.block}>

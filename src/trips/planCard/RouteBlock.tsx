@@ -9,11 +9,10 @@ import { StatGrid, StatMini } from '@/ui/Stats';
 import { C, R } from '@/ui/tokens';
 import { ROUTE } from './copy';
 import { Fact, Missing, Note, Quiet, Row } from './parts';
-import type { ShownPlan } from './shownPlan';
 
-const shown = (value: string | number | null | undefined, unit = ''): string => (value == null ? '—' : `${value}${unit}`);
+const shown = (value: string | number | null, unit = ''): string => (value === null ? '—' : `${value}${unit}`);
 
-type RouteBlockProps = Pick<ShownPlan, 'route' | 'time'> & {
+type RouteBlockProps = Pick<TourPlan, 'route' | 'time'> & {
   margin: DaylightMargin | null;
   isSuspect: boolean;
   bakedUnavailable: boolean;
@@ -29,15 +28,15 @@ export const RouteBlock = memo(function RouteBlock({ route, time, margin, isSusp
       </View>
     );
   }
-  const lengthM = route.lengthM?.value;
+  const lengthM = route.lengthM.value;
   const isDark = margin !== null && margin.hours < 0;
   return (
-    <Row title={shown(route.name?.value)} tier={isSuspect ? 'suspect' : 'certain'}>
+    <Row title={shown(route.name.value)} tier={isSuspect ? 'suspect' : 'certain'}>
       <StatGrid columns={2}>
-        <StatMini v={shown(route.verticalM?.value, ' m')} k={say(ROUTE.vertical)} />
-        <StatMini v={lengthM == null ? '—' : `${(lengthM / 1000).toFixed(1)} km`} k={say(ROUTE.distance)} />
-        <StatMini v={shown(route.maxSlope?.value, '°')} k={say(ROUTE.steepest)} />
-        <StatMini v={shown(route.aspect?.value)} k={say(ROUTE.aspect)} />
+        <StatMini v={shown(route.verticalM.value, ' m')} k={say(ROUTE.vertical)} />
+        <StatMini v={lengthM === null ? '—' : `${(lengthM / 1000).toFixed(1)} km`} k={say(ROUTE.distance)} />
+        <StatMini v={shown(route.maxSlope.value, '°')} k={say(ROUTE.steepest)} />
+        <StatMini v={shown(route.aspect.value)} k={say(ROUTE.aspect)} />
       </StatGrid>
       {time && (
         <Fact icon="time-outline">
@@ -58,12 +57,12 @@ export const RouteBlock = memo(function RouteBlock({ route, time, margin, isSusp
   );
 });
 
-type SectionsBlockProps = { sections: TourPlan['terrain']['sections'] | undefined; hitsRose: boolean };
+type SectionsBlockProps = { sections: TourPlan['terrain']['sections']; hitsRose: boolean };
 
 /** The route in one bar, coloured by how steep each part is. */
 export const SectionsBlock = memo(function SectionsBlock({ sections, hitsRose }: SectionsBlockProps) {
   const say = useText();
-  if (!sections?.value.length) return null;
+  if (!sections.value.length) return null;
   return (
     <Row title={say(ROUTE.sections)} tier="estimate">
       <View aria-hidden style={styles.bar}>

@@ -48,12 +48,12 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
   const today = useJapanToday();
   const plan = useKeptParts(useMemo(() => shownPlan(made, today), [made, today]));
   const { meta, terrainTrust, reach, logistics, outlook, history } = plan;
-  const date = meta?.date?.value ?? '';
+  const date = meta.date.value;
   const margin = daylightMargin(plan.daylight?.value, plan.window?.value);
   return (
     <Card>
       {freshness && <SavedBanner f={freshness} />}
-      <CardHead icon="clipboard-outline" title={`${meta?.areaName?.value ?? ''} · ${monthDay(date)}`} />
+      <CardHead icon="clipboard-outline" title={`${meta.areaName.value} · ${monthDay(date)}`} />
       <Legend withheld={Boolean(terrainTrust)} />
       <ChangeRow delta={plan.delta} />
       {terrainTrust && <BrokenTerrain trust={terrainTrust} />}
@@ -62,15 +62,15 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         time={plan.time}
         margin={margin}
         isSuspect={Boolean(terrainTrust)}
-        bakedUnavailable={Boolean(plan.bakedUnavailable)}
+        bakedUnavailable={plan.bakedUnavailable}
       />
       <Group title={say(CARD.timeAndLight)} contents={say(CARD.timeAndLightHolds)}>
         <PaceRow pace={plan.pace} marginH={margin?.hours ?? null} onPickPace={onPickPace} />
         <DaylightRow daylight={plan.daylight} margin={margin} />
-        <WindowRow window={plan.window} fetchedAt={plan.conditions?.hoursFetchedAt} />
+        <WindowRow window={plan.window} fetchedAt={plan.conditions.hoursFetchedAt} />
         <SunRow sun={plan.sun} />
       </Group>
-      <SectionsBlock sections={plan.terrain?.sections} hitsRose={Boolean(plan.roseCrossCheck?.value.hit)} />
+      <SectionsBlock sections={plan.terrain.sections} hitsRose={Boolean(plan.roseCrossCheck?.value.hit)} />
       <Group
         title={say(CARD.ground)}
         contents={say(CARD.groundHolds)}
@@ -79,25 +79,25 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         <ReachRow
           reach={reach}
           hasRoute={Boolean(plan.route)}
-          unreached={Boolean(plan.bakedUnavailable || plan.reachUnavailable)}
+          unreached={plan.bakedUnavailable || plan.reachUnavailable}
           preV2={Boolean(plan.reachPreV2)}
           picker={startPicker}
         />
         <AccessRow
-          parking={logistics?.parking}
-          unavailable={Boolean(logistics?.parkingUnavailable)}
+          parking={logistics.parking}
+          unavailable={logistics.parkingUnavailable}
           trailheads={reach?.value.origin === 'baked' ? reach.value.homeLabel : null}
         />
       </Group>
-      {plan.conditions && <ConditionsBlock conditions={plan.conditions} bakedUnavailable={Boolean(plan.bakedUnavailable)} />}
-      {refresh && !plan.conditions?.unavailable && <RefreshForecast {...refresh} fetchedAt={forecastFetchedAt(plan.conditions ?? {})} />}
+      <ConditionsBlock conditions={plan.conditions} bakedUnavailable={plan.bakedUnavailable} />
+      {refresh && !plan.conditions.unavailable && <RefreshForecast {...refresh} fetchedAt={forecastFetchedAt(plan.conditions)} />}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
-          <OutlookRow outlook={outlook} fetchedAt={plan.conditions?.modelFetchedAt} selDate={date} onPickDate={onPickDate} />
+          <OutlookRow outlook={outlook} fetchedAt={plan.conditions.modelFetchedAt} selDate={date} onPickDate={onPickDate} />
           <HistoryRow history={history} />
         </Group>
       )}
-      <DangerBlock level={plan.danger?.value ?? 0} sources={plan.decisionSupport} decisions={plan.decisions} />
+      <DangerBlock level={plan.danger.value} sources={plan.decisionSupport} decisions={plan.decisions} />
       <HazardsBlock hazards={plan.hazards} />
       <Foot>{say(CARD.disclaimer)}</Foot>
     </Card>

@@ -11,13 +11,13 @@ import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { ACCESS } from './groundCopy';
 
-type AccessRowProps = { parking: PlanCell<NearParking[]> | undefined; unavailable: boolean; trailheads: string | null };
+type AccessRowProps = { parking: PlanCell<NearParking[]>; unavailable: boolean; trailheads: string | null };
 
 /** Where one can park, and which trailheads the way back was measured to. */
 export function AccessRow({ parking, unavailable, trailheads }: AccessRowProps) {
   const say = useText();
   const lang = useLang();
-  const lots = parking?.value ?? [];
+  const lots = parking.value;
   return (
     <Row title={say(ACCESS.title)} tier="certain">
       {trailheads && (

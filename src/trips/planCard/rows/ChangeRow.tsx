@@ -12,7 +12,7 @@ import { TYPE } from '@/ui/type';
 import { CHANGE, CHANGED_FIGURE } from './changeCopy';
 
 /** What reads differently in the copy of this plan that the user saved. */
-export const ChangeRow = memo(function ChangeRow({ delta }: { delta: PlanCell<PlanDelta> | null | undefined }) {
+export const ChangeRow = memo(function ChangeRow({ delta }: { delta: PlanCell<PlanDelta> | null }) {
   const say = useText();
   if (!delta) return null;
   const { comparable, reason, savedAt, items, compared, sameForecast, unavailable, savedRoute, nowRoute, ...flags } = delta.value;

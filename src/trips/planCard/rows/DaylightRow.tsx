@@ -11,7 +11,7 @@ import { DAYLIGHT } from './copy';
 const marginColor = (marginH: number): string => (marginH < 0 ? C.danger : marginH < 1 ? C.warn : C.accent);
 
 type DaylightRowProps = {
-  daylight: PlanCell<DaylightBudget> | null | undefined;
+  daylight: PlanCell<DaylightBudget> | null;
   margin: DaylightMargin | null;
 };
 

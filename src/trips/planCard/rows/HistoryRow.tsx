@@ -14,7 +14,7 @@ import { HISTORY } from './copy';
 const FULL_BAR = 30;
 
 /** What the weather did in the days before the tour. */
-export function HistoryRow({ history }: { history: PlanCell<PlanHistory> | null | undefined }) {
+export function HistoryRow({ history }: { history: PlanCell<PlanHistory> | null }) {
   const say = useText();
   if (!history?.value.days.length) return null;
   const { days, totalSnowCm, daysSinceSnow, windDays, thawDays, forecastN, missingN } = history.value;

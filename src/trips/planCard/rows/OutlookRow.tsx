@@ -6,7 +6,7 @@ import { OUTLOOK } from './copy';
 import { WeatherOutlook } from './WeatherOutlook';
 
 type OutlookRowProps = {
-  outlook: PlanCell<PlanOutlook> | null | undefined;
+  outlook: PlanCell<PlanOutlook> | null;
   fetchedAt: string | null | undefined;
   selDate: string;
   onPickDate?: (date: string) => void;

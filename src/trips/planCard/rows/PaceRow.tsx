@@ -9,7 +9,7 @@ import { TYPE } from '@/ui/type';
 import { PACE } from './groundCopy';
 
 type PaceRowProps = {
-  pace: PlanCell<PlanPace> | null | undefined;
+  pace: PlanCell<PlanPace> | null;
   /** At the pace that the plan goes by. */
   marginH: number | null;
   onPickPace?: (basis: PlanPace['basis']) => void;

@@ -14,7 +14,7 @@ import { type StartPicker, StartRow } from './StartRow';
 const BUCKET_COLOR: Readonly<Record<ReachBucket, string>> = { blue: C.accent, amber: C.warn, red: C.danger };
 
 type ReachRowProps = {
-  reach: PlanCell<RouteReach> | null | undefined;
+  reach: PlanCell<RouteReach> | null;
   hasRoute: boolean;
   /** The analysis could not be loaded. */
   unreached: boolean;

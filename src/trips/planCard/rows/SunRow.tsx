@@ -11,7 +11,7 @@ import { TYPE } from '@/ui/type';
 import { SUN } from './copy';
 
 /** When the sun strikes the steepest parts of the route. */
-export function SunRow({ sun }: { sun: PlanCell<PlanSun> | null | undefined }) {
+export function SunRow({ sun }: { sun: PlanCell<PlanSun> | null }) {
   const say = useText();
   if (!sun) return null;
   const { sunUp, dayFromH, dayToH, maxAltDeg, slopes, omittedN, daylightGiven } = sun.value;

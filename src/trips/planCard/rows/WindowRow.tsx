@@ -10,13 +10,7 @@ import { TYPE } from '@/ui/type';
 import { WINDOW } from './copy';
 
 /** From departure to return, with the forecast of these hours. */
-export function WindowRow({
-  window,
-  fetchedAt,
-}: {
-  window: PlanCell<TourWindow> | null | undefined;
-  fetchedAt: string | null | undefined;
-}) {
+export function WindowRow({ window, fetchedAt }: { window: PlanCell<TourWindow> | null; fetchedAt: string | null }) {
   const say = useText();
   if (!window) return null;
   const { startH, endH, nextDay, vsSunsetH, hours, inCloudH, snowCm, maxWindKmh } = window.value;
