@@ -22,7 +22,7 @@ export function FailureCard({ code, from, onRetry }: { code: string; from: strin
         <Btn
           kind="ghost"
           label={say(COPY.signInSettings)}
-          onPress={() => navigation.navigate('Settings', { from, contextId: Date.now() })}
+          onPress={() => navigation.navigate('Settings', { section: 'account', from, contextId: Date.now() })}
           testID="community-sign-in"
         />
       ) : (

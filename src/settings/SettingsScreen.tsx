@@ -51,7 +51,7 @@ export function SettingsScreen(account: AccountCardProps) {
   const [showsExplored, setShowsExplored] = useState(false);
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const open = (route: string, params?: object) => navigation.navigate(route, { ...params, from: 'Settings' });
-  const { scroller, onOfflineLayout } = useScrollToOffline();
+  const { scroller, placed } = useScrollToSection();
   useBackToOpener('Settings');
 
   return (
@@ -67,7 +67,9 @@ export function SettingsScreen(account: AccountCardProps) {
         ))}
       </Card>
 
-      <AccountCard {...account} />
+      <View onLayout={placed('account')}>
+        <AccountCard {...account} />
+      </View>
 
       {GUIDE_CHAT_READY && (
         <Card>
@@ -116,7 +118,7 @@ export function SettingsScreen(account: AccountCardProps) {
         ))}
       </Card>
 
-      <View onLayout={onOfflineLayout}>
+      <View onLayout={placed('offline')}>
         <Card>
           <CardHead title={say(UI.offlineTitle)} note={say(UI.offlineNote)} />
           {AREAS.map(({ id, name }, i) => (
@@ -153,32 +155,37 @@ function DayLoopCard() {
 /** Between the top of the screen and the card that the user was led to. */
 const SPACE_ABOVE = 12;
 
-/** Brings the offline card up for an opener that asks for it: once a tap, as soon as the card has its place. */
-function useScrollToOffline() {
+type Section = 'account' | 'offline';
+
+/** Brings up the card that an opener asks for: once a tap, as soon as the card has its place. */
+function useScrollToSection() {
   const { section, contextId } = (useRoute().params ?? {}) as { section?: unknown; contextId?: unknown };
   const { top } = useSafeAreaInsets();
   const scroller = useRef<ScrollView>(null);
-  const place = useRef<number | null>(null);
-  const isWanted = useRef(false);
+  const places = useRef(new Map<unknown, number>());
+  const wanted = useRef<unknown>(null);
 
   function scroll() {
-    if (!isWanted.current || place.current === null) return;
-    isWanted.current = false;
-    scroller.current?.scrollTo({ y: Math.max(0, place.current - top - SPACE_ABOVE), animated: true });
+    const place = places.current.get(wanted.current);
+    if (place === undefined) return;
+    wanted.current = null;
+    scroller.current?.scrollTo({ y: Math.max(0, place - top - SPACE_ABOVE), animated: true });
   }
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every tap that leads here counts, not every drawing
   useEffect(() => {
-    isWanted.current = section === 'offline';
+    wanted.current = section;
     scroll();
   }, [section, contextId]);
 
   return {
     scroller,
-    onOfflineLayout({ nativeEvent }: LayoutChangeEvent) {
-      place.current = nativeEvent.layout.y;
-      scroll();
-    },
+    placed:
+      (card: Section) =>
+      ({ nativeEvent }: LayoutChangeEvent) => {
+        places.current.set(card, nativeEvent.layout.y);
+        scroll();
+      },
   };
 }
 

@@ -77,6 +77,7 @@ export function FriendsScreen() {
   }
 
   const open = (route: string) => navigation.navigate(route, { from: 'Friends' });
+  const signIn = () => navigation.navigate('Settings', { section: 'account', from: 'Friends', contextId: Date.now() });
   const { list, loading, error, notice } = view;
   return (
     <Page
@@ -91,7 +92,7 @@ export function FriendsScreen() {
         <Card tone="warn" style={styles.card}>
           <Notice icon="alert-circle-outline" text={say(ERRORS[error] ?? FC.unavailable)} announced />
           {error === 'sign_in_required' ? (
-            <Btn label={say(FC.settings)} onPress={() => open('Settings')} testID="friends-settings" />
+            <Btn label={say(FC.settings)} onPress={signIn} testID="friends-settings" />
           ) : (
             <Btn kind="ghost" icon="refresh" label={say(FC.retry)} onPress={flow.reload} />
           )}
