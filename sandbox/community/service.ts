@@ -12,7 +12,7 @@ let bookmarks: Bookmark[] = [];
 let memos: Memo[] = [];
 let tours: SharedTour[] = [];
 let photos = new Map<string, { owner: string; jpeg: Uint8Array }>();
-let reports: { memoId: string; reason: unknown }[] = [];
+let reports: { owner: string; memoId: string; reason: unknown }[] = [];
 
 export function forgetCommunity(): void {
   bookmarks = [];
@@ -23,7 +23,12 @@ export function forgetCommunity(): void {
 }
 
 /** What has been published and reported, for tests that look at it from behind. */
-export const communityView = () => ({ memos, tours, reports, photos: [...photos].map(([id, { jpeg }]) => ({ id, bytes: jpeg.length })) });
+export const communityView = () => ({
+  memos,
+  tours,
+  reports: reports.map(withoutOwner),
+  photos: [...photos].map(([id, { jpeg }]) => ({ id, bytes: jpeg.length })),
+});
 
 const refuse = (status: number, error: string): Reply => json({ error }, status);
 const done: Reply = { status: 204 };
@@ -57,8 +62,9 @@ const SERVICES: Record<string, Service> = {
     memos = memos.filter((memo) => memo.id !== id || memo.owner !== owner);
     return done;
   },
-  'POST reports': (call, memoId) => {
-    reports.push({ memoId, reason: bodyOf(call).reason });
+  'POST reports': (call, memoId, { id: owner }) => {
+    const others = reports.filter((report) => report.owner !== owner || report.memoId !== memoId);
+    reports = [...others, { owner, memoId, reason: bodyOf(call).reason }];
     return done;
   },
   'PUT photo': ({ body }, id, { id: owner }) => {

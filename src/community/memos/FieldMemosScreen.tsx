@@ -88,7 +88,7 @@ export function FieldMemosScreen() {
         <PublishedMemos {...list} key={tab} memoId={memoId} isMine={tab === 'mine'} areaId={area.id} onReport={setReported} />
       )}
       {isWriting && (
-        <MemoEditorSheet editor={editor} form={form} busy={busy} onPublished={() => show('mine')} onLeftForSignIn={() => show('drafts')} />
+        <MemoEditorSheet editor={editor} form={form} busy={busy} showPosts={() => show('mine')} showDrafts={() => show('drafts')} />
       )}
       {focused && reported && <ReportSheet memoId={reported} onClose={() => setReported(null)} />}
     </Page>

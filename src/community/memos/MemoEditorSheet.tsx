@@ -19,12 +19,11 @@ type MemoEditorSheetProps = {
   editor: MemoEditor;
   form: MemoForm;
   busy: boolean;
-  onPublished: () => void;
-  /** The draft is kept, and the user on the way to signing in. */
-  onLeftForSignIn: () => void;
+  showPosts: () => void;
+  showDrafts: () => void;
 };
 
-export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSignIn }: MemoEditorSheetProps) {
+export function MemoEditorSheet({ editor, form, busy, showPosts, showDrafts }: MemoEditorSheetProps) {
   const say = useText();
   const { change } = editor;
   const [doing, setDoing] = useState<'locate' | 'publish' | null>(null);
@@ -32,12 +31,15 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
   const publishing = doing === 'publish';
   /** Satellites can take a minute: nobody has to stay for them. */
   const hasToStay = busy && doing !== 'locate';
-  const tellFailure = useFailureAlert('FieldMemos', async () => {
-    const isKept = await editor.leave();
-    if (isKept) onLeftForSignIn();
-    return isKept;
-  });
+  const tellFailure = useFailureAlert('FieldMemos', { leave, showPosts });
   const keep = () => editor.keep().catch(tellFailure);
+
+  /** Whoever comes back finds what was written. */
+  async function leave() {
+    const isKept = await editor.leave();
+    if (isKept) showDrafts();
+    return isKept;
+  }
 
   /** A memo without a word in it is not worth a draft. */
   async function goBack() {
@@ -65,7 +67,7 @@ export function MemoEditorSheet({ editor, form, busy, onPublished, onLeftForSign
     try {
       const memo = await editor.publish().finally(() => setDoing(null));
       if (!memo) return;
-      onPublished();
+      showPosts();
       await dialogs.tell(say(memo.expired ? COPY.expired : COPY.public));
     } catch (error) {
       await tellFailure(error);

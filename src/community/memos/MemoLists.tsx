@@ -90,12 +90,15 @@ export function Drafts({ inSight, onEdit }: ListProps) {
 
 const SHOWN_OF_BODY = 80;
 
-/** Asks first. */
-function useRemoval(onRemoved: () => void): (body: string, remove: () => Promise<unknown>) => Promise<void> {
+/** Asks first. The list is loaded anew however it ends: only the answer may have been lost. */
+function useRemoval(reload: () => void): (body: string, remove: () => Promise<unknown>) => Promise<void> {
   const say = useText();
   const tellFailure = useFailureAlert('FieldMemos');
   return async (body, remove) => {
-    if (await isSure(say(COPY.remove), body.slice(0, SHOWN_OF_BODY), say(COPY.remove))) await remove().then(onRemoved, tellFailure);
+    if (!(await isSure(say(COPY.remove), body.slice(0, SHOWN_OF_BODY), say(COPY.remove)))) return;
+    await remove()
+      .finally(() => void reload())
+      .catch(tellFailure);
   };
 }
 

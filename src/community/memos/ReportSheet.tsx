@@ -13,10 +13,7 @@ export function ReportSheet({ memoId, onClose }: { memoId: string; onClose: () =
   const say = useText();
   const [reason, setReason] = useState('');
   const [busy, setBusy] = useState(false);
-  const tellFailure = useFailureAlert('FieldMemos', async () => {
-    onClose();
-    return true;
-  });
+  const tellFailure = useFailureAlert('FieldMemos');
 
   async function send() {
     setBusy(true);

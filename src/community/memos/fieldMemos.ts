@@ -6,6 +6,7 @@ import { keepCopy, readCopy } from '../communityCache';
 import {
   CommunityError,
   type CommunityWriteContext,
+  communityChange,
   communityOwner,
   communityRequest,
   type Page,
@@ -83,16 +84,16 @@ export const getFieldMemo = async (id: string): Promise<FieldMemo> =>
   recordIn(FIELD_MEMO, await communityRequest(`memos?id=${encodeURIComponent(id)}`));
 
 export const publishFieldMemo = async (memo: FieldMemoUpload, context: CommunityWriteContext): Promise<FieldMemo> =>
-  recordIn(FIELD_MEMO, await communityRequest('memos', { method: 'PUT', auth: true, body: memo, context }));
+  recordIn(FIELD_MEMO, await communityChange('memos', { method: 'PUT', body: memo, context }));
 
 export const uploadMemoPhoto = (photoId: string, bytes: Uint8Array, context: CommunityWriteContext): Promise<unknown> =>
   communityRequest(`photo?id=${encodeURIComponent(photoId)}`, { method: 'PUT', auth: true, bytes, context });
 
 export const deleteFieldMemo = (id: string): Promise<unknown> =>
-  communityRequest(`memos?id=${encodeURIComponent(id)}`, { method: 'DELETE', auth: true });
+  communityChange(`memos?id=${encodeURIComponent(id)}`, { method: 'DELETE' });
 
 export const reportFieldMemo = (id: string, reason: string): Promise<unknown> =>
-  communityRequest(`reports?id=${encodeURIComponent(id)}`, { method: 'POST', auth: true, body: { reason } });
+  communityChange(`reports?id=${encodeURIComponent(id)}`, { method: 'POST', body: { reason } });
 
 export const photoPath = (photoId: string): string => `/api/community/photo?id=${photoId}`;
 

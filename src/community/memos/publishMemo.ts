@@ -16,7 +16,8 @@ export async function publishFieldMemoDraft(draft: FieldMemoDraft): Promise<Fiel
       await uploadMemoPhoto(memo.photoId, readMemoPhoto(memo.photoId), context);
     }
     const published = await publishFieldMemo(memo, context);
-    await removeFieldDraft(draft.id, context.accountFence);
+    // It is public now, whatever the phone's store says.
+    await removeFieldDraft(draft.id, context.accountFence).catch(() => {});
     return published;
   } finally {
     context.dispose();

@@ -18,10 +18,11 @@ import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
 import { useCommunityBookmarks } from '../bookmarks/useCommunityBookmarks';
-import { asksForSignIn, errorCode } from '../communityService';
+import { errorCode } from '../communityService';
 import { COMMUNITY_COPY as COPY } from '../copy';
 import { deviceDate, deviceTime } from '../deviceTime';
 import { FailureCard, NextPage } from '../FailureCard';
+import { useFailureAlert } from '../useFailureAlert';
 import { usePages } from '../usePages';
 import { deletePublicActivity, getPublicActivity, listPublicActivities, type PublicActivity } from './sharedTours';
 import { TrackPreview } from './TrackPreview';
@@ -123,17 +124,15 @@ function TourCard({ tour, onWithdrawn }: { tour: PublicActivity; onWithdrawn: ((
   const { has, set } = useCommunityBookmarks();
   const { id, title, publicName, description, startedAt, distanceM, points } = tour;
   const isKept = has('activity', id);
+  const tellFailure = useFailureAlert('PublicActivities');
   const tellError = () => void dialogs.tell(say(COPY.error));
 
-  const toggleBookmark = () =>
-    set({ kind: 'activity', target: id, title }, !isKept).catch((error) => {
-      void dialogs.tell(say(asksForSignIn(error) ? COPY.signIn : COPY.error));
-    });
+  const toggleBookmark = () => set({ kind: 'activity', target: id, title }, !isKept).catch(tellFailure);
   const shareLink = () => share.text(`${title}\n${ORIGIN}/community/activity/${id}/`).catch(tellError);
   const shareGpx = async () => (await exportTourGpx(points, startedAt, title)) || tellError();
 
   async function withdraw() {
-    if (await isSure(say(COPY.withdraw), title, say(COPY.withdraw))) await deletePublicActivity(id).then(onWithdrawn, tellError);
+    if (await isSure(say(COPY.withdraw), title, say(COPY.withdraw))) await deletePublicActivity(id).then(onWithdrawn, tellFailure);
   }
 
   return (
