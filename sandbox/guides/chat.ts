@@ -14,7 +14,14 @@ type Message = {
   translation: 'done' | 'pending' | 'off';
   mine: boolean;
 };
-type Conversation = { id: string; guide: string; lang: string; messages: Message[]; refs: Map<string, Message>; read: number };
+type Conversation = {
+  id: string;
+  guide: string;
+  kind: 'booking' | 'enquiry';
+  messages: Message[];
+  refs: Map<string, Message>;
+  read: number;
+};
 type Correspondence = { conversations: Conversation[]; consent: { on: boolean; asked: boolean; available: boolean; version: string } };
 
 const ANSWERS_AFTER_MS = 6000;
@@ -31,6 +38,7 @@ const GREETING = [
   'ご予約ありがとうございます。集合は7時半、倶知安駅の東口です。',
   'Thank you for booking. We meet at 7:30 at the east exit of Kutchan station.',
 ] as const;
+const ADVICE = ['初めての山行なら、三段山がおすすめです。', 'For a first tour I suggest Sandan-yama.'] as const;
 const ANSWER = [
   'わかりました。雪の状態は前日の夜にお知らせします。',
   'Understood. I will tell you about the snow the evening before.',
@@ -47,30 +55,33 @@ const fromGuide = ([ja, en]: readonly [string, string], at: number, on: boolean)
   mine: false,
 });
 
+const conversation = (account: string, guide: string, kind: Conversation['kind'], first: Message): Conversation => ({
+  id: `chat-${guide}-${account.slice(0, 8)}`,
+  guide,
+  kind,
+  messages: [first],
+  refs: new Map(),
+  read: 0,
+});
+
 function correspondenceOf(account: string): Correspondence {
   const known = correspondences.get(account);
   if (known) return known;
   const begun: Correspondence = {
     consent: { on: false, asked: false, available: true, version: 'tr-1' },
     conversations: [
-      {
-        id: `chat-${account.slice(0, 8)}`,
-        guide: 'mori',
-        lang: 'en',
-        messages: [fromGuide(GREETING, nowMs() - 3_600_000, true)],
-        refs: new Map(),
-        read: 0,
-      },
+      conversation(account, 'mori', 'booking', fromGuide(GREETING, nowMs() - 3_600_000, true)),
+      conversation(account, 'ferris', 'enquiry', fromGuide(ADVICE, nowMs() - 90_000_000, true)),
     ],
   };
   correspondences.set(account, begun);
   return begun;
 }
 
-const threadOf = ({ id, guide, messages, read }: Conversation) => ({
+const threadOf = ({ id, guide, kind, messages, read }: Conversation) => ({
   id,
   withName: GUIDES.find((one) => one.id === guide)?.name.en ?? '',
-  kind: 'booking',
+  kind,
   ctx: {},
   preview: messages.at(-1)?.original ?? '',
   unread: messages.filter(({ mine, at }) => !mine && at > read).length,
