@@ -30,7 +30,8 @@ export function ChatScreen() {
   const lang = useLang();
   const [flow] = useState(() => new ChatFlow(lang));
   const chat = useStore(flow.view);
-  useBackToOpener('Chat', chat.threadId === '' && !chat.picking);
+  const thread = chat.off ? undefined : chat.threads?.find(({ id }) => id === chat.threadId);
+  useBackToOpener('Chat', !thread);
   useConversationFromOpener(flow);
   useActivityRefresh(() => flow.loadThreads());
 
@@ -52,7 +53,6 @@ export function ChatScreen() {
     });
   }, [flow]);
 
-  const thread = chat.threads?.find(({ id }) => id === chat.threadId);
   if (chat.off) return <Off title={chat.off} />;
   if (thread) return <Thread key={thread.id} thread={thread} chat={chat} flow={flow} />;
   return chat.picking ? <GuidePicker chat={chat} flow={flow} /> : <ThreadList chat={chat} flow={flow} />;

@@ -27,9 +27,11 @@ it.each<[string, Reply | Error, string]>([
   await expect(listChatThreads('en')).rejects.toMatchObject({ kind });
 });
 
-it('leaves out a conversation that it cannot read', async () => {
+it('leaves out a conversation or a message that it cannot read', async () => {
   requestAsUser.mockResolvedValue(httpReply(json({ threads: [{ id: 'a' }, null, { id: {} }, { id: 'b', withName: 7 }] })));
   expect((await listChatThreads('en')).threads).toMatchObject([{ id: 'a' }, { id: 'b', withName: '' }]);
+  requestAsUser.mockResolvedValue(httpReply(json({ messages: [{ id: 'm' }, { id: 'n', at: 1, original: 'OK' }], thread: [] })));
+  expect(await loadChatMessages('en', 'a')).toMatchObject({ messages: [{ id: 'n' }], thread: null });
 });
 
 it('asks for at most thirty messages again, and sends no more than a message holds', async () => {

@@ -113,7 +113,7 @@ async function call<Schema extends v.GenericSchema>(
 const query = (values: Record<string, string>): string => `?${new URLSearchParams(values)}`;
 
 const threadList = v.object({ threads: listOf(chatThread), translate: consent });
-const messageList = v.object({ messages: listOf(chatMessage), thread: chatThread, translate: consent });
+const messageList = v.object({ messages: listOf(chatMessage), thread: v.fallback(v.nullable(chatThread), null), translate: consent });
 
 export const listChatGuides = async (lang: Lang, area = ''): Promise<ChatGuide[]> =>
   (await call(lang, `guides${query({ lang, ...(area && { area }) })}`, v.object({ guides: listOf(chatGuide) }))).guides;

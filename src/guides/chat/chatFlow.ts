@@ -1,7 +1,8 @@
 import { valueStore } from '@/core/store';
-import type { Lang } from '@/core/text/text';
+import type { Lang, LocalizedText } from '@/core/text/text';
 import * as chatService from './chatClient';
 import {
+  type ChatFailure,
   type ChatGuide,
   type ChatMessage,
   type ChatThread,
@@ -13,23 +14,40 @@ import {
   TRANSLATION_CONSENT_VERSION,
   type TranslationConsent,
 } from './chatClient';
+import { CHAT_COPY, CHAT_ERRORS } from './copy';
+
+/** What the user has written in one conversation. */
+export type Draft = {
+  text: string;
+  /**
+   * The message that this text was sent as, which may have arrived: sent again, it keeps its reference. It is newer than
+   * `after`, which is Infinity while nobody knows what came before it.
+   */
+  sent: { clientRef: string; after: number } | null;
+  /** Its answer is awaited. */
+  sending: boolean;
+  /** Why the last message or choice here came to nothing. */
+  failure: LocalizedText | null;
+};
+
+export const NO_DRAFT: Draft = { text: '', sent: null, sending: false, failure: null };
 
 export type ChatView = {
   /** Null until they have been loaded. */
   threads: readonly ChatThread[] | null;
   /** The open conversation; empty while the list shows. */
   threadId: string;
-  messages: readonly ChatMessage[];
-  /** The open conversation's first messages are on their way. */
-  loading: boolean;
-  /** What the user is writing. */
-  text: string;
-  /** A message or a new conversation is on its way. */
-  busy: boolean;
+  /** Those of the open conversation; null until they have been loaded. */
+  messages: readonly ChatMessage[] | null;
+  /** By conversation. */
+  drafts: Readonly<Record<string, Draft>>;
+  /** Why nothing could be loaded; else empty. */
   error: string;
   /** Why chat is switched off; else empty. */
   off: string;
   consent: TranslationConsent | null;
+  /** The user's choice on translation is on its way. */
+  choosing: boolean;
   picking: boolean;
   /** Whom one can write to; null until they have been loaded. */
   guides: readonly ChatGuide[] | null;
@@ -38,32 +56,25 @@ export type ChatView = {
 const NOTHING: ChatView = {
   threads: null,
   threadId: '',
-  messages: [],
-  loading: false,
-  text: '',
-  busy: false,
+  messages: null,
+  drafts: {},
   error: '',
   off: '',
   consent: null,
+  choosing: false,
   picking: false,
   guides: null,
 };
-
-type Message = { threadId: string; text: string; clientRef: string };
 
 /** The conversations with guides. An answer that comes after the user has gone on changes nothing on the screen. */
 export class ChatFlow {
   readonly view = valueStore(NOTHING);
   /** Counts what makes answers under way pointless for the screen: another conversation, the list, another account. */
   private generation = 0;
-  private account = 0;
   /** How far the open conversation has been read. A sent message says nothing of what the guide wrote just before it. */
   private readTo = 0;
-  /** A message that may or may not have arrived. Sent again, it keeps its reference. */
-  private unsure: Message | null = null;
-  private answeringConsent = false;
-  /** The conversation that the unsent words belong to, also while the list shows. */
-  private writingIn = '';
+  /** Counts the choices on translation that have been answered. What was asked before such an answer may be older than it. */
+  private choices = 0;
 
   constructor(
     private lang: Lang,
@@ -86,9 +97,26 @@ export class ChatFlow {
     else this.change({ error: message });
   }
 
-  /** What a list brings beside its rows. An answer that the user is giving at this moment is newer. */
-  private heard(consent: TranslationConsent | null): Partial<ChatView> {
-    return { error: '', off: '', ...(!this.answeringConsent && { consent }) };
+  /** What to say of a message or a choice that was refused, or whose answer was lost. */
+  private reason(error: unknown, unconfirmed: LocalizedText): LocalizedText {
+    const { kind } = error as ChatFailure;
+    if (kind === 'off') this.report(error);
+    return kind === 'off' || kind === 'network' || kind === 'unavailable' ? unconfirmed : CHAT_ERRORS[kind];
+  }
+
+  /** What the answer to a list that is asked for now changes beside its rows. A newer choice on translation stays. */
+  private listen(): (consent: TranslationConsent | null) => Partial<ChatView> {
+    const { choices } = this;
+    return (consent) => ({
+      error: '',
+      off: '',
+      ...(choices === this.choices && !this.view.get().choosing && { consent }),
+    });
+  }
+
+  private revise(threadId: string, change: Partial<Draft>): void {
+    const { drafts } = this.view.get();
+    this.change({ drafts: { ...drafts, [threadId]: { ...(drafts[threadId] ?? NO_DRAFT), ...change } } });
   }
 
   speak(lang: Lang): void {
@@ -96,15 +124,19 @@ export class ChatFlow {
   }
 
   write(text: string): void {
-    this.change({ text });
+    const { threadId, drafts } = this.view.get();
+    // Other words are another message.
+    const isSame = text.trim() === drafts[threadId]?.text.trim();
+    this.revise(threadId, isSame ? { text } : { ...NO_DRAFT, text });
   }
 
   async loadThreads(): Promise<void> {
     if (!GUIDE_CHAT_READY) return this.change({ off: chatError('off', this.lang), threads: [] });
     const isCurrent = this.still();
+    const heard = this.listen();
     try {
       const { threads, translate } = await this.service.listChatThreads(this.lang);
-      if (isCurrent()) this.change({ threads, ...this.heard(translate) });
+      if (isCurrent()) this.change({ threads, ...heard(translate) });
     } catch (error) {
       if (isCurrent()) this.report(error);
     }
@@ -113,61 +145,65 @@ export class ChatFlow {
   open(threadId: string): void {
     this.generation++;
     this.readTo = 0;
-    const text = threadId === this.writingIn ? this.view.get().text : '';
-    this.writingIn = threadId;
-    this.change({ threadId, messages: [], text, loading: true, error: '' });
+    this.change({ threadId, messages: null, error: '' });
   }
 
+  /** Back to the list, which shows what has been said meanwhile. */
   close(): void {
-    this.generation++;
-    this.change({ threadId: '', messages: [], loading: false, error: '' });
+    this.open('');
+    void this.loadThreads();
   }
 
   /** Asks for what is new in the open conversation, and for the translations that were still awaited. */
   async loadMessages(): Promise<void> {
     const isCurrent = this.still();
+    const heard = this.listen();
     const { threadId, messages } = this.view.get();
     if (!threadId) return;
-    const awaited = messages.flatMap(({ id, translation }) => (translation === 'pending' ? id : []));
+    const awaited = (messages ?? []).flatMap(({ id, translation }) => (translation === 'pending' ? id : []));
     try {
       const reply = await this.service.loadChatMessages(this.lang, threadId, this.readTo, awaited);
       if (!isCurrent()) return;
       this.readTo = Math.max(this.readTo, ...reply.messages.map(({ at }) => at));
-      const { threads, messages: held } = this.view.get();
+      const { threads } = this.view.get();
       this.change({
-        messages: mergeMessages(held, reply.messages),
-        threads: threads?.map((thread) => (thread.id === threadId ? reply.thread : thread)),
-        loading: false,
-        ...this.heard(reply.translate),
+        threads: threads?.map((thread) => (thread.id === threadId ? (reply.thread ?? thread) : thread)),
+        ...heard(reply.translate),
       });
+      this.show(reply.messages);
     } catch (error) {
-      if (!isCurrent()) return;
-      this.report(error);
-      this.change({ loading: false });
+      if (isCurrent()) this.report(error);
     }
   }
 
+  /** Adds messages to the open conversation. One whose answer was lost may be among them. */
+  private show(incoming: readonly ChatMessage[]): void {
+    const { threadId, messages, drafts } = this.view.get();
+    this.change({ messages: mergeMessages(messages ?? [], incoming) });
+    const { sent, text } = drafts[threadId] ?? NO_DRAFT;
+    const hasArrived = ({ mine, at, original }: ChatMessage) => sent && mine && at > sent.after && original === text.trim();
+    if (incoming.some(hasArrived)) this.revise(threadId, NO_DRAFT);
+  }
+
   async send(): Promise<void> {
-    const { threadId, threads, text: written, busy } = this.view.get();
-    const text = written.trim();
+    const { threadId, threads, messages, drafts } = this.view.get();
+    const draft = drafts[threadId] ?? NO_DRAFT;
+    const text = draft.text.trim();
     const thread = threads?.find(({ id }) => id === threadId);
-    if (text === '' || busy || !thread || thread.status === 'closed') return;
-    const isCurrent = this.still();
-    if (this.unsure?.text !== text || this.unsure.threadId !== threadId) {
-      this.unsure = { threadId, text, clientRef: `${threadId}-${Date.now()}-${Math.random().toString(36).slice(2, 8)}` };
-    }
-    const sent = this.unsure;
-    this.change({ busy: true, error: '' });
+    if (text === '' || draft.sending || !thread || thread.status === 'closed') return;
+    const sent = draft.sent ?? {
+      clientRef: `${threadId}-${Date.now()}-${Math.random().toString(36).slice(2, 8)}`,
+      after: messages ? (messages.at(-1)?.at ?? 0) : Number.POSITIVE_INFINITY,
+    };
+    this.change({ error: '' });
+    this.revise(threadId, { sent, sending: true, failure: null });
+    const isAwaited = () => this.view.get().drafts[threadId]?.sent === sent;
     try {
       const message = await this.service.sendChatMessage(this.lang, threadId, text, sent.clientRef);
-      // Also when the user has gone on: the same words later are a new message.
-      if (this.unsure === sent) this.unsure = null;
-      if (this.writingIn === threadId) this.change({ text: '' });
-      if (isCurrent()) this.change({ messages: mergeMessages(this.view.get().messages, [message]) });
+      if (isAwaited()) this.revise(threadId, NO_DRAFT);
+      if (this.view.get().threadId === threadId) this.show([message]);
     } catch (error) {
-      if (isCurrent()) this.report(error);
-    } finally {
-      this.change({ busy: false });
+      if (isAwaited()) this.revise(threadId, { sending: false, failure: this.reason(error, CHAT_COPY.unconfirmed) });
     }
   }
 
@@ -175,7 +211,7 @@ export class ChatFlow {
   async begin(conversation: NewConversation): Promise<void> {
     if (!GUIDE_CHAT_READY || !(this.newEnquiries || conversation.bookingId)) return;
     const isCurrent = this.still();
-    this.change({ busy: true, error: '' });
+    this.change({ error: '' });
     try {
       const thread = await this.service.openChatThread(this.lang, conversation);
       if (!isCurrent()) return;
@@ -184,8 +220,6 @@ export class ChatFlow {
       this.open(thread.id);
     } catch (error) {
       if (isCurrent()) this.report(error);
-    } finally {
-      this.change({ busy: false });
     }
   }
 
@@ -206,34 +240,40 @@ export class ChatFlow {
     this.change({ picking: false, error: '' });
   }
 
+  /** A second press must not take back the first, so a choice waits until the one before it has been answered. */
   async answerConsent(on: boolean): Promise<void> {
-    const { account } = this;
-    const before = this.view.get().consent;
-    this.answeringConsent = true;
-    this.change({ consent: { available: true, ...before, on, asked: true, version: TRANSLATION_CONSENT_VERSION } });
+    const { threadId, consent: before, choosing } = this.view.get();
+    if (choosing) return;
+    const { choices } = this;
+    const explain = (failure: LocalizedText | null) => {
+      // What became of a message matters more.
+      if (!this.view.get().drafts[threadId]?.sent) this.revise(threadId, { failure });
+    };
+    explain(null);
+    this.change({ choosing: true, consent: { available: true, ...before, on, asked: true, version: TRANSLATION_CONSENT_VERSION } });
+    let consent = before;
+    let failure: LocalizedText | null = null;
     try {
-      const consent = await this.service.answerChatTranslate(this.lang, on);
-      if (account !== this.account) return;
-      this.change({ consent });
-      // The messages show the new choice.
-      this.readTo = 0;
+      consent = await this.service.answerChatTranslate(this.lang, on);
     } catch (error) {
-      if (account !== this.account) return;
-      this.change({ consent: before });
-      this.report(error);
-    } finally {
-      if (account === this.account) this.answeringConsent = false;
+      failure = this.reason(error, CHAT_COPY.trUnconfirmed);
     }
+    if (choices !== this.choices) return;
+    this.choices++;
+    this.change({ choosing: false, consent });
+    explain(failure);
+    // The messages show the new choice.
+    this.readTo = 0;
     await this.loadMessages();
+    // Perhaps only the answer was lost.
+    const { consent: now } = this.view.get();
+    if (now?.asked && now.on === on) explain(null);
   }
 
   /** Another account has conversations of its own. */
   changeAccount(): void {
     this.generation++;
-    this.account++;
-    this.unsure = null;
-    this.answeringConsent = false;
-    this.writingIn = '';
+    this.choices++;
     this.change(NOTHING);
   }
 }

@@ -83,6 +83,12 @@ export const CHAT_COPY = {
   back: T4('一覧に戻る', 'Back to list', '返回列表', '返回列表'),
   placeholder: T4('自分の言葉で書いてください', 'Write in your own language', '用你自己的語言書寫', '用你自己的语言书写'),
   send: T4('送信', 'Send', '傳送', '发送'),
+  unconfirmed: T4(
+    '送信できたか確認できませんでした。もう一度送っても、二重には届きません。',
+    'We could not confirm that it was sent. Sending it again makes no duplicate.',
+    '無法確認是否已傳送。再傳一次也不會重複送達。',
+    '无法确认是否已发送。再发一次也不会重复送达。',
+  ),
   translating: T4('翻訳中…', 'Translating…', '翻譯中…', '翻译中…'),
   untranslated: T4(
     '翻訳できませんでした。書いたとおりに届いています。',
@@ -111,6 +117,12 @@ export const CHAT_COPY = {
   trOff: T4('自動翻訳: オフ', 'Auto-translation: off', '自動翻譯：關', '自动翻译：关'),
   trTurnOff: T4('オフにする', 'Turn off', '關閉', '关闭'),
   trTurnOn: T4('オンにする', 'Turn on', '開啟', '开启'),
+  trUnconfirmed: T4(
+    '自動翻訳を切り替えられたか確認できませんでした。もう一度お試しください。',
+    'We could not confirm the change to auto-translation. Please try again.',
+    '無法確認自動翻譯是否已切換，請再試一次。',
+    '无法确认自动翻译是否已切换，请再试一次。',
+  ),
   booking: T4('予約について', 'About a booking', '關於預約', '关于预约'),
   enquiry: T4('問い合わせ', 'Enquiry', '詢問', '咨询'),
   closed: T4('この会話は保管済みです。', 'This conversation is archived.', '這段對話已封存。', '这段对话已存档。'),
