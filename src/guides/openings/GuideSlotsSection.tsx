@@ -12,7 +12,7 @@ import { TYPE } from '@/ui/type';
 import { AsOf } from '../BoardListView';
 import { dayLabel, monthAndDay } from '../events/eventTimes';
 import { SLOT_COPY as COPY } from './copy';
-import { daysFrom, GUIDE_SLOT_AREAS, type GuideSlot, guideSlotAreaLabel, todayJst } from './guideWeek';
+import { daysFrom, GUIDE_SLOT_AREAS, type GuideSlot, guideSlotAreaLabel, isStillOffered, todayJst } from './guideWeek';
 import { SlotCard, SlotSkeleton } from './SlotCard';
 import type { useGuideWeek } from './useGuideWeek';
 
@@ -36,7 +36,7 @@ export function GuideSlotsSection({ week: { value: week, failed, refresh }, init
 
   const first = week?.from ?? todayJst();
   const days = daysFrom(first);
-  const slots = (week?.slots ?? []).filter((slot) => area === 'all' || slot.area === area);
+  const slots = (week?.slots ?? []).filter((slot) => (area === 'all' || slot.area === area) && isStillOffered(slot, Date.now()));
   const countOn = (date: string) => slots.filter((slot) => slot.date === date).length;
   // What the user picked holds until another area, another week or the first answer changes what there is to pick from.
   const scope = `${first} ${area} ${week !== null}`;

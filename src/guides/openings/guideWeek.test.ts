@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { keyValue } from '@/platform/keyValue';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { guideWeek } from '../../../sandbox/guides/week';
-import { guideSlotPrice, guideSlotStatus, parseGuideWeek, shiftGuideDate, todayJst } from './guideWeek';
+import { guideSlotPrice, guideSlotStatus, isStillOffered, parseGuideWeek, shiftGuideDate, todayJst } from './guideWeek';
 import { sampleGuideWeek } from './sampleWeek';
 import { fetchGuideWeek } from './useGuideWeek';
 
@@ -112,6 +112,15 @@ test('an opening says whether it will run', () => {
     'Runs with 2 more people',
     '',
   ]);
+});
+
+test('an opening is offered until it begins', () => {
+  const isOffered = (change: object, time: string) => isStillOffered({ ...slotWith({})!, ...change }, Date.parse(`${time}+09:00`));
+  expect(isOffered({}, '2026-12-28T07:59')).toBe(true);
+  expect(isOffered({}, '2026-12-28T08:00')).toBe(false);
+  expect(isOffered({ startTime: '' }, '2026-12-28T12:00')).toBe(true);
+  expect(isOffered({ startTime: '' }, '2026-12-29T00:00')).toBe(false);
+  expect(isOffered({ sample: true }, '2026-12-28T12:00')).toBe(true);
 });
 
 // The week from the service

@@ -2,6 +2,7 @@ import * as v from 'valibot';
 import { dateAtOffset, dateFromJDN, isCalendarDate, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
 import { isRecord } from '@/core/json';
 import { type Lang, type LocalizedText, pickStr, sayIn, T4 } from '@/core/text/text';
+import { timeMs } from '../events/eventTimes';
 import { yen } from '../events/guideEvent';
 import { addressOf, textOf } from '../serviceReplies';
 import { AREA_LABELS, SLOT_COPY } from './copy';
@@ -140,6 +141,10 @@ export function parseGuideWeek(value: unknown, from: string): GuideWeek | null {
   const sorted = [...slots.values()].sort((a, b) => (order(a) < order(b) ? -1 : 1));
   return { asOf: week.output.asOf, from, slots: sorted, stale: false, sample: false };
 }
+
+/** Until it begins; without a start until its day is over. A sample only shows what there could be. */
+export const isStillOffered = ({ date: day, startTime, sample }: GuideSlot, nowMs: number): boolean =>
+  sample || (timeMs(`${day}T${startTime || '23:59'}`) ?? 0) > nowMs;
 
 // Texts
 
