@@ -1,4 +1,4 @@
-import type { ReactElement, ReactNode } from 'react';
+import { type ReactElement, type ReactNode, useEffect, useRef } from 'react';
 import { FlatList, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
 import { useText } from '@/ui/hooks';
@@ -19,13 +19,20 @@ type FrameProps = {
   below?: ReactNode;
   /** Stays in sight below the page, and above the keyboard. */
   bar?: ReactNode;
+  /** Something new that stands at the top, which then comes into sight. */
+  news?: unknown;
 };
 
 /** A page of the Activity screen. */
-export function Frame({ title, subtitle, children, rows = [], below, bar }: FrameProps) {
+export function Frame({ title, subtitle, children, rows = [], below, bar, news }: FrameProps) {
+  const page = useRef<FlatList>(null);
+  useEffect(() => {
+    if (news) page.current?.scrollToOffset({ offset: 0, animated: false });
+  }, [news]);
   return (
     <KeyboardAvoidingView behavior="padding" style={styles.screen}>
       <FlatList
+        ref={page}
         data={rows}
         renderItem={({ item }) => item}
         keyExtractor={(_, i) => String(i)}

@@ -47,7 +47,8 @@ export function RequestStatus({ request, title }: { request: RequestKey; title: 
   if (status) {
     const chosen = status.event && confirmedDate(status.event);
     return (
-      <Frame {...head}>
+      // The answer to a withdrawal may be lost: then the next look brings the news.
+      <Frame {...head} news={state.done ?? status.state === 'withdrawn'}>
         <StatusCard status={status} state={state} />
         {status.actions.acceptDate && chosen && (
           <ActionCard
