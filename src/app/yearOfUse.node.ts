@@ -19,7 +19,7 @@ export const SCREENS: Record<string, string> = {
   'section-guides': 'tab-activities > section-guides',
   'request-link': 'tab-activities > section-bookings',
   'activity-back': 'tab-activities > section-bookings > request-open-',
-  'event-request': 'tab-activities > section-events > event-open-yotei-window',
+  'activity-screen': 'tab-activities > section-events > event-open-yotei-window',
   'guide-slot': 'tab-activities > section-events > slot-',
   'my-screen': 'tab-my',
   'profile-screen': 'tab-my > my-profile',

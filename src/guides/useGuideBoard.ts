@@ -26,14 +26,13 @@ const LIMIT_MS = 8000;
 
 /** Replies are kept as they came, by the name of their list, so that a later version of the app reads them its own way. */
 type Replies = Record<string, unknown>;
-const keptReplies = async (): Promise<Replies> => fieldsOf(await keyValue.get(KEY).catch(() => null));
 
 /** Asks for both lists. One that does not come is replaced by the last one that did, for a day. */
 export async function fetchGuideBoard(): Promise<GuideBoard> {
   const now = Date.now();
   const answers = await Promise.all([askGuideService('guides', LIMIT_MS), askGuideService('guide-events', LIMIT_MS)]);
   const came = { ...replyWith('guides', answers[0], now), ...replyWith('events', answers[1], now) };
-  const replies = { ...(await keptReplies()), ...came };
+  const replies: Replies = { ...fieldsOf(await keyValue.get(KEY).catch(() => null)), ...came };
   if (Object.keys(came).length > 0) await keyValue.set(KEY, JSON.stringify(replies)).catch(() => {});
 
   function listOf<Row>(name: string, answer: ServiceAnswer | null, parse: (row: unknown) => Row | null): BoardList<Row> {
@@ -41,13 +40,6 @@ export async function fetchGuideBoard(): Promise<GuideBoard> {
     return list ? { ...list, stale: !(name in came) } : { failure: answer && !answer.ok ? 'unavailable' : 'offline' };
   }
   return { guides: listOf('guides', answers[0], parseGuide), events: listOf('events', answers[1], parseGuideEvent) };
-}
-
-/** An event as the board last had it, for a phone without signal. */
-export async function keptEvent(eventId: string): Promise<{ event: GuideEvent; asOf: number } | null> {
-  const list = readList(await keptReplies(), 'events', parseGuideEvent, Date.now());
-  const event = list?.rows.find(({ id }) => id === eventId);
-  return list && event ? { event, asOf: list.asOf } : null;
 }
 
 /** The reply under the name of its list; nothing when the list is not in it, as in a page of a hotel's network. */

@@ -22,7 +22,7 @@ export function ActivityScreen() {
   const { mode, eventId, signupId, contextId } = useRoute<RouteProp<RouteParams>>().params ?? {};
   useBackToOpener('Activity');
   return (
-    <View style={styles.screen}>
+    <View style={styles.screen} testID="activity-screen">
       <Bg />
       <Page
         key={[mode, eventId, signupId, contextId].join('|')}

@@ -72,7 +72,7 @@ function Detail({ head, detail, failure, flow }: DetailProps) {
   return (
     <Frame {...head} bar={bar}>
       {failure && <Notice icon="cloud-offline-outline" text={say(detailErrorCopy(failure))} />}
-      {detail.asOf > 0 && <Text style={TYPE.note}>{say(EVENT_PAGE.asOf, momentLabel(detail.asOf))}</Text>}
+      <Text style={TYPE.note}>{say(EVENT_PAGE.asOf, momentLabel(detail.asOf))}</Text>
       <BookmarkButton from="Activity" item={{ kind: 'event', target: detail.event.id, title: head.title }} style={styles.bookmark} />
       <EventDetailBody detail={detail} />
     </Frame>
@@ -83,7 +83,7 @@ function RequestBar({ closedReason, onRequest }: Pick<EventDetail, 'closedReason
   const say = useText();
   return (
     <>
-      {closedReason && closedReason !== 'offline' && <Notice icon="lock-closed-outline" color={C.body} text={say(CLOSED[closedReason])} />}
+      {closedReason && <Notice icon="lock-closed-outline" color={C.body} text={say(CLOSED[closedReason])} />}
       <Btn
         icon="create-outline"
         label={say(SIGNUP_COPY.request)}

@@ -49,6 +49,13 @@ test('damage costs no more than what is damaged', async () => {
   expect(JSON.parse((await keyValue.get(`kelvaron.unreadable.v1:${KEY}`)) ?? '')).toEqual([{ ...key(2), k: 'short' }, null, '{"v":1']);
 });
 
+test('what earlier builds kept of a guest is gone once it has been read', async () => {
+  await store([{ ...key(1), addedAt: 5, lastState: 'received', reply: { signup: { name: 'Aki' } } }]);
+  await bookingShelf.load();
+  expect(shown()).toEqual(['ES-1']);
+  expect(await keyValue.get(KEY)).not.toContain('Aki');
+});
+
 test('a request that was sent before a wipe does not land in the next account', async () => {
   const token = beginAccountDataOperation();
   beginAccountDeletionBarrier();

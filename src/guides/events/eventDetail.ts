@@ -1,9 +1,8 @@
 import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
-import { type LocalizedText, T4 } from '@/core/text/text';
+import type { LocalizedText } from '@/core/text/text';
 import { askGuideService } from '../guideService';
 import { localizeFromContract, oneOf } from '../serviceReplies';
-import { keptEvent } from '../useGuideBoard';
 import { confirmedDate, type GuideEvent, openCandidateDates, parseGuideEvent } from './guideEvent';
 
 /** What only the event's own page tells. */
@@ -15,27 +14,20 @@ export type EventDetail = {
   /** What a guest agrees to by asking for a place. */
   legalLine: LocalizedText;
   qualificationNotice: LocalizedText | null;
-  /** Why nobody can ask for a place; null while they can. "offline": nobody knows. */
-  closedReason: 'full' | 'past' | 'cancelled' | 'closed' | 'offline' | null;
+  /** Why nobody can ask for a place; null while they can. */
+  closedReason: 'full' | 'past' | 'cancelled' | 'closed' | null;
 };
 
 export type DetailFailure = 'not_found' | 'network' | 'unavailable';
 
 const LIMIT_MS = 15_000;
 
-/** Beside a failure stands what the board last said about the event, if it is there. */
 export async function loadEventDetail(eventId: string): Promise<{ detail: EventDetail | null; failure: DetailFailure | null }> {
   const answer = await askGuideService(`guide-event?id=${encodeURIComponent(eventId)}`, LIMIT_MS);
   const detail = answer?.ok ? parseEventDetail(answer.json) : null;
   if (detail) return { detail, failure: null };
   if (answer?.status === 404) return { detail: null, failure: 'not_found' };
-  return { detail: await keptEventDetail(eventId), failure: answer ? 'unavailable' : 'network' };
-}
-
-async function keptEventDetail(eventId: string): Promise<EventDetail | null> {
-  const kept = await keptEvent(eventId);
-  const nothing = T4('', '', '', '');
-  return kept && { ...kept, body: nothing, legalLine: nothing, qualificationNotice: null, closedReason: 'offline' };
+  return { detail: null, failure: answer ? 'unavailable' : 'network' };
 }
 
 function parseEventDetail(value: unknown): EventDetail | null {

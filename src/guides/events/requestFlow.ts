@@ -4,15 +4,7 @@ import type { LocalizedText } from '@/core/text/text';
 import { bookingShelf } from './bookingShelf';
 import { STATUS_COPY } from './copy';
 import { actionErrorCopy } from './failures';
-import {
-  fetchSignupStatus,
-  parseSignupStatus,
-  postSignupAction,
-  type RequestKey,
-  type SignupAction,
-  type SignupStatus,
-  type StatusErrorCode,
-} from './signup';
+import { fetchSignupStatus, postSignupAction, type RequestKey, type SignupAction, type SignupStatus, type StatusErrorCode } from './signup';
 
 type Action = SignupAction['action'];
 
@@ -44,10 +36,7 @@ export class RequestFlow {
   /** Counts everything asked of the service: only the newest answer is shown, so that no slow look hides what an action did. */
   private asked = 0;
 
-  constructor(private readonly key: RequestKey) {
-    const kept = bookingShelf.get().find(({ id }) => id === key.id);
-    if (kept) this.show({ status: parseSignupStatus(kept.reply, kept.id, kept.lastCheckedAt) });
-  }
+  constructor(private readonly key: RequestKey) {}
 
   refresh = async (): Promise<void> => {
     const token = beginAccountDataOperation();

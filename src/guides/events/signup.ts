@@ -104,8 +104,6 @@ export type SignupStatus = {
   event: GuideEvent | null;
   /** What the service lets the guest do now. */
   actions: { withdraw: boolean; acceptDate: boolean };
-  /** The answer as it came, to be kept and read again. */
-  reply: unknown;
 };
 
 export type StatusErrorCode = 'not_found' | 'rate_limited' | 'unavailable' | NoReason;
@@ -117,7 +115,7 @@ export async function fetchSignupStatus({
   k,
 }: RequestKey): Promise<{ ok: true; status: SignupStatus } | { ok: false; code: StatusErrorCode }> {
   const answer = await askGuideService(`guide-event-signup-status?id=${id}&k=${k}`, READ_LIMIT_MS);
-  const status = answer?.ok && parseSignupStatus(answer.json, id, Date.now());
+  const status = answer?.ok && parseSignupStatus(answer.json, id);
   return status ? { ok: true, status } : { ok: false, code: reasonOf(answer) };
 }
 
@@ -129,13 +127,13 @@ function reasonOf(answer: ServiceAnswer | null): StatusErrorCode {
 }
 
 /** Null for an answer about another request. */
-export function parseSignupStatus(value: unknown, id: string, cameAt: number): SignupStatus | null {
+function parseSignupStatus(value: unknown, id: string): SignupStatus | null {
   if (!isRecord(value) || !isRecord(value.signup) || value.signup.id !== id) return null;
   const { signup } = value;
   const actions = isRecord(value.actions) ? value.actions : {};
   const languages = textsOf(signup.languages);
   return {
-    asOf: finite(value.asOf) || cameAt,
+    asOf: finite(value.asOf) || Date.now(),
     state: parseState(signup.state),
     party: finite(signup.party) ?? 0,
     languages: EVENT_LANGUAGE_IDS.filter((language) => languages.includes(language)),
@@ -143,7 +141,6 @@ export function parseSignupStatus(value: unknown, id: string, cameAt: number): S
     dateIds: textsOf(signup.dateIds),
     event: parseGuideEvent(value.event, { keepCancelled: true }),
     actions: { withdraw: actions.withdraw === true, acceptDate: actions.acceptDate === true },
-    reply: value,
   };
 }
 
@@ -159,7 +156,7 @@ export async function postSignupAction(
 ): Promise<{ ok: true; status: SignupStatus | null } | { ok: false; code: ActionErrorCode }> {
   const answer = await askGuideService('guide-event-signup-status', SEND_LIMIT_MS, JSON.stringify({ id, k, ...action }));
   if (answer?.ok && isRecord(answer.json) && answer.json.ok === true) {
-    return { ok: true, status: parseSignupStatus(answer.json.status, id, Date.now()) };
+    return { ok: true, status: parseSignupStatus(answer.json.status, id) };
   }
   return { ok: false, code: (answer && codeOf(ACTION_ERROR_CODES, answer)) ?? reasonOf(answer) };
 }
