@@ -102,7 +102,9 @@ function Result({ head, outcome, sending, flow }: ResultProps) {
   const lang = useLang();
   const say = useText();
   if (outcome === 'uncertain') {
-    const again = <Btn icon="refresh" label={say(SIGNUP_COPY.sendAgain)} busy={sending} onPress={flow.sendAgain} testID="signup-again" />;
+    const again = (
+      <Btn icon="refresh" label={say(SIGNUP_COPY.sendAgain)} busy={sending} onPress={() => flow.sendAgain(lang)} testID="signup-again" />
+    );
     return (
       <Frame {...head} bar={again}>
         <Card tone="warn">

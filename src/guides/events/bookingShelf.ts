@@ -18,6 +18,7 @@ import {
   type SignupStatus,
   type StatusErrorCode,
 } from './signup';
+import { forgetUnanswered } from './unansweredRequests';
 
 /** A request for a place at an event, as this phone keeps it. */
 export type ShelfItem = RequestKey & {
@@ -137,6 +138,7 @@ export async function importRequest(request: RequestKey, isWanted = () => true):
     return shelf.some(({ id, k }) => id === request.id && k === request.k) ? null : answer.code;
   }
   if (!isWanted()) return null;
+  if (answer.status.event) void forgetUnanswered(answer.status.event.id);
   return bookingShelf.add(token, request, answer.status, 'import').then(
     () => null,
     () => 'unavailable',

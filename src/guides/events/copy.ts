@@ -253,6 +253,12 @@ export const SIGNUP_ERRORS = {
     '這個電子郵件已有申請。請從郵件中的連結查看。',
     '这个电子邮件已有申请。请从邮件中的链接查看。',
   ),
+  arrivedBefore: T4(
+    '前回送った申し込みが届いています。メールのリンクから確認してください。',
+    'Your earlier request has arrived. Check it from the link in your email.',
+    '你先前送出的申請已送達。請從郵件中的連結查看。',
+    '你之前发送的申请已送达。请从邮件中的链接查看。',
+  ),
 };
 
 export const STATUS_COPY = {

@@ -9,6 +9,7 @@ import { signupErrorCopy } from './failures';
 import type { GuideEvent } from './guideEvent';
 import { type SignupResult, submitSignup } from './signup';
 import { buildSignupBody, emptySignupDraft, missingEntry, reconcileDates, type SignupDraft } from './signupDraft';
+import { forgetUnanswered, keepUnanswered, unansweredRequests } from './unansweredRequests';
 
 export type EventFlowState = {
   detail: EventDetail | null;
@@ -49,6 +50,7 @@ export class EventFlow {
   });
 
   private loads = 0;
+  /** By this key the service tells a repeated request from a second one. */
   private clientKey = randomUuid();
   private lastBody: string | null = null;
   private mayHaveArrived = false;
@@ -59,11 +61,22 @@ export class EventFlow {
   /** Of several loads under way the newest one counts. */
   load = async (): Promise<void> => {
     const load = ++this.loads;
-    const { detail, failure } = await loadEventDetail(this.eventId);
+    const [{ detail, failure }] = await Promise.all([loadEventDetail(this.eventId), unansweredRequests.load()]);
     if (load !== this.loads) return;
-    this.show({ failure, detail: (failure && this.view.get().detail) || detail });
-    if (detail && !failure) this.fitDates(detail.event);
+    this.show({ failure, detail: detail ?? this.view.get().detail });
+    if (!detail) return;
+    this.takeUpUnanswered();
+    this.fitDates(detail.event);
   };
+
+  /** The app was killed before the answer came: the client key is left, what the guest had filled in is not. */
+  private takeUpUnanswered(): void {
+    const clientKey = unansweredRequests.get().get(this.eventId);
+    if (!clientKey || clientKey === this.clientKey) return;
+    this.clientKey = clientKey;
+    this.mayHaveArrived = true;
+    this.show({ view: 'result', outcome: 'uncertain' });
+  }
 
   /** Without a page to keep, shows that it is being loaded. */
   reload = (): Promise<void> => {
@@ -87,14 +100,16 @@ export class EventFlow {
     this.show({ draft: change(draft), message: null });
   };
 
-  /** Whoever comes back begins with the event itself. */
+  /** Whoever comes back begins with the event itself, or with the request that has got no answer. */
   leave = (): void => {
-    if (!this.view.get().sending) this.show({ view: 'detail', message: null });
+    const { sending, outcome } = this.view.get();
+    if (!sending) this.show({ view: outcome === 'uncertain' ? 'result' : 'detail', message: null });
   };
 
   isUnfinished(): boolean {
     const { outcome } = this.view.get();
-    return this.edited && (outcome === null || outcome === 'uncertain');
+    // The answer may have come by another way: the link in the e-mail.
+    return this.edited && (outcome === null || (outcome === 'uncertain' && unansweredRequests.get().has(this.eventId)));
   }
 
   submit = async (): Promise<void> => {
@@ -106,9 +121,11 @@ export class EventFlow {
     else await this.send(this.bodyOf(draft, detail.event), detail.event);
   };
 
-  sendAgain = async (): Promise<void> => {
+  sendAgain = async (lang: Lang): Promise<void> => {
     const { detail, sending } = this.view.get();
-    if (detail && this.lastBody && !sending) await this.send(this.lastBody, detail.event);
+    if (!detail || sending) return;
+    if (this.lastBody) await this.send(this.lastBody, detail.event);
+    else this.openForm(lang);
   };
 
   /** Takes days out of the draft that are no longer offered, and tells the guest, who has to look before sending. */
@@ -121,8 +138,8 @@ export class EventFlow {
   }
 
   /**
-   * The service knows a request by its client key. Other answers after a plain refusal are another request. As long as one with
-   * this key may have arrived, the key stays, or the guest could end up with two places.
+   * Other answers after a plain refusal are another request. As long as one with this client key may have arrived, the key stays, or
+   * the guest could end up with two places.
    */
   private bodyOf(draft: SignupDraft, event: GuideEvent): string {
     const body = buildSignupBody(draft, event, this.clientKey);
@@ -135,18 +152,21 @@ export class EventFlow {
     const token = beginAccountDataOperation();
     this.lastBody = body;
     this.show({ sending: true, message: null });
+    keepUnanswered(this.eventId, this.clientKey);
     const answer = await submitSignup(body);
+    if (!answer.ok) this.mayHaveArrived ||= answer.mayHaveArrived;
+    if (!answer.ok && answer.uncertain) return this.show({ sending: false, view: 'result', outcome: 'uncertain' });
+    void forgetUnanswered(this.eventId);
     if (answer.ok) {
       const saved = await bookingShelf.add(token, answer, { state: answer.state, event }, 'app').then(
         () => true,
         () => false,
       );
       this.show({ sending: false, view: 'result', outcome: { ...answer, saved } });
-    } else if (answer.uncertain) {
-      this.mayHaveArrived = true;
-      this.show({ sending: false, view: 'result', outcome: 'uncertain' });
     } else {
-      this.show({ view: 'form', message: signupErrorCopy(answer.code) });
+      this.show({ view: 'form', outcome: null, message: signupErrorCopy(answer.code) });
+      // The request stands. Whoever comes back to the event begins another one.
+      if (answer.code === 'client_key_conflict') this.edited = false;
       if (answer.code === 'event_changed' || answer.code === 'invalid_dates') await this.chooseDatesAnew();
       this.show({ sending: false });
     }

@@ -15,7 +15,7 @@ const SIGNUP: Words<SignupErrorCode> = {
   not_found: AB.eventGone,
   duplicate: SIGNUP_ERRORS.duplicate,
   // Other answers than before came with the key of a request that the service has: the guest changed them after a lost answer.
-  client_key_conflict: SIGNUP_ERRORS.duplicate,
+  client_key_conflict: SIGNUP_ERRORS.arrivedBefore,
   event_changed: SIGNUP_ERRORS.datesChanged,
   invalid_dates: SIGNUP_ERRORS.datesChanged,
   dates_required: SIGNUP_ERRORS.dates,

@@ -72,9 +72,9 @@ describe('a request for a place', () => {
 
   it.each([
     ['no answer at all', [lost, lost, lost], { code: 'network', uncertain: true }, 3],
-    ['a clear refusal', [refused(409, 'full')], { code: 'full', uncertain: false }, 1],
+    ['a clear refusal', [refused(409, 'full')], { code: 'full', uncertain: false, mayHaveArrived: false }, 1],
     ['a refusal without a known reason', [refused(400, 'constructor')], { code: 'unknown', uncertain: false }, 1],
-    ['a refusal after a lost attempt', [lost, refused(409, 'full')], { code: 'full', uncertain: true }, 2],
+    ['a refusal after a lost attempt', [lost, refused(409, 'full')], { code: 'full', uncertain: false, mayHaveArrived: true }, 2],
     [
       'a service that is down',
       [refused(503, ''), refused(503, ''), refused(500, 'unavailable')],
@@ -86,7 +86,7 @@ describe('a request for a place', () => {
     const body = await bodyFor('companion-rescue');
     request.mockClear();
     for (const answer of answers) request.mockImplementationOnce(answer);
-    expect(await send(body)).toEqual({ ok: false, ...outcome });
+    expect(await send(body)).toMatchObject({ ok: false, ...outcome });
     expect(request).toHaveBeenCalledTimes(attempts);
   });
 });

@@ -63,8 +63,15 @@ const parseState = (value: unknown): SignupState | null => oneOf(SIGNUP_STATE_ID
 /** A state that this version does not know is null. */
 export type SignupResult = RequestKey & { state: SignupState | null };
 
-/** A failure is uncertain when the request may have reached the service. The same text may then be sent again. */
-type SignupOutcome = ({ ok: true } & SignupResult) | { ok: false; code: SignupErrorCode; uncertain: boolean };
+type SignupFailure = {
+  ok: false;
+  code: SignupErrorCode;
+  /** Nobody can tell what became of the request. The same text may be sent again. */
+  uncertain: boolean;
+  /** An attempt got no answer, though a later one may have been refused: the service may know the client key. */
+  mayHaveArrived: boolean;
+};
+type SignupOutcome = ({ ok: true } & SignupResult) | SignupFailure;
 
 const SEND_LIMIT_MS = 20_000;
 const RETRIES = 2;
@@ -76,12 +83,11 @@ export async function submitSignup(body: string): Promise<SignupOutcome> {
     const answer = await askGuideService('guide-event-signup', SEND_LIMIT_MS, body);
     if (answer?.ok) {
       const result = parseSignupResult(answer.json);
-      return result ? { ok: true, ...result } : { ok: false, code: 'unknown', uncertain: true };
+      return result ? { ok: true, ...result } : { ok: false, code: 'unknown', uncertain: true, mayHaveArrived: true };
     }
     const code = answer ? (codeOf(SIGNUP_ERROR_CODES, answer) ?? 'unknown') : 'network';
-    // An earlier attempt may have arrived, whatever this one is told.
-    if (answer && answer.status < 500) return { ok: false, code, uncertain: attempt > 0 };
-    if (attempt === RETRIES) return { ok: false, code, uncertain: true };
+    if (answer && answer.status < 500) return { ok: false, code, uncertain: false, mayHaveArrived: attempt > 0 };
+    if (attempt === RETRIES) return { ok: false, code, uncertain: true, mayHaveArrived: true };
     await new Promise<void>((resolve) => setTimeout(() => resolve(), RETRY_AFTER_MS * (attempt + 1)));
   }
 }
