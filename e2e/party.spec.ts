@@ -59,8 +59,10 @@ test('friends join by QR code, link and code, see each other move and agree on w
     await dai.app.page.getByLabel('Your name').fill('Dai');
     await dai.app.page.getByTestId('buddy-code-join').click();
     await dai.app.page.getByTestId('buddy-invite-join').click();
-    await expect(sheet).toContainText('Party · 4');
+    await shareFrom(dai.app, 42.8298, 140.811);
+    await expect(sheet).toContainText('334 m');
     await dai.app.page.getByTestId('buddy-leave').click();
+    // The place of somebody who has only lost the signal would stay.
     await expect(sheet).toContainText('Party · 3');
     await chie.app.page.context().close();
     await dai.app.page.context().close();

@@ -10,6 +10,7 @@ import {
 } from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
 import { loadPreset } from '@/map/stylePreset';
+import { sayOwedGoodbyes } from '@/party/goodbyes';
 import { hydrateWatch } from '@/party/watch/watchStore';
 import { hydrateSavedPlans } from '@/plan/savedPlans';
 import { keyValue } from '@/platform/keyValue';
@@ -110,6 +111,7 @@ export function startUp(onStarted: (started: Started) => void, onFailed: (failur
 async function continueInBackground(): Promise<void> {
   await rearmPassiveIfEnabled().catch(() => {});
   await continueRecording().catch(() => {});
-  // It may still owe somebody at home the end of a tour.
+  // They may still owe somebody at home the end of a tour, and a party that its member is gone.
   await hydrateWatch();
+  await sayOwedGoodbyes();
 }

@@ -5,6 +5,7 @@ import type { Undo } from '@/platform/undo';
 import { addBgLocation, getLastKnown } from '@/recording/backgroundLocation';
 import { liveFixOf } from '@/recording/fixes';
 import type { BuddyPresence } from './presence';
+import { openChannel } from './presenceChannel';
 
 type Channel = Awaited<ReturnType<BackendClient['channel']>>;
 type Share = {
@@ -28,7 +29,7 @@ export async function startBuddyShare(groupId: string, key: string, name: string
   stopBuddyShare();
   await backendClient.ensureSession();
   if (!canCommitAccountDataOperation(token)) return;
-  const channel = await backendClient.channel(`buddy:${groupId}`, { config: { presence: { key } } });
+  const channel = await openChannel(groupId, key);
   if (!canCommitAccountDataOperation(token)) return;
 
   // Another call may have been faster.

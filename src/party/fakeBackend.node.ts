@@ -1,3 +1,4 @@
+import type { RealtimeChannelOptions } from '@supabase/realtime-js';
 import type { BackendClient } from '@/backend/client';
 import type { BuddyPresence } from './presence';
 
@@ -14,7 +15,11 @@ export class FakeChannel {
   private hearSync = () => {};
   private hearStatus = (_status: string) => {};
 
-  constructor(readonly name: string) {}
+  constructor(
+    readonly name: string,
+    /** Under which the others see what is tracked. */
+    readonly key?: string,
+  ) {}
 
   on(_type: 'presence', _filter: { event: 'sync' }, hear: () => void) {
     this.hearSync = hear;
@@ -41,8 +46,8 @@ export class FakeChannel {
 export class FakeBackend {
   channels: FakeChannel[] = [];
 
-  channel = async (name: string): Promise<Channel> => {
-    const channel = new FakeChannel(name);
+  channel = async (name: string, options?: RealtimeChannelOptions): Promise<Channel> => {
+    const channel = new FakeChannel(name, options?.config.presence?.key);
     this.channels.push(channel);
     return channel as unknown as Channel;
   };

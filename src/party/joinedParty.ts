@@ -7,9 +7,10 @@ import type { Undo } from '@/platform/undo';
 import { liveFixOf } from '@/recording/fixes';
 import { isRecordingActive, type LiveFix, subscribeRecordingActive } from '@/recording/position/fixBus';
 import { Arrivals, ensureNotifyPermission } from './arrivals';
-import { type BuddyGroup, buddyInviteExpired } from './partyService';
+import type { Membership } from './goodbyes';
+import { buddyInviteExpired } from './partyService';
 import { PositionSources } from './positionSources';
-import { type BuddyPresence, colorFor, isNewerMeet, type MeetPoint, type Party, pickMeet, placeOf } from './presence';
+import { type BuddyPresence, colorFor, isNewerMeet, type MeetPoint, type Party, pickMeet, placeOf, withoutPlace } from './presence';
 import { type ChannelError, joinPresence, type PresenceHandle } from './presenceChannel';
 import { acceptFix, HEARTBEAT_MS, type Staleness, shouldSend, staleness } from './sharingRules';
 
@@ -57,7 +58,6 @@ type Listener = {
 const LOOK_MS = 5000;
 const REFRESH_MS = 10_000;
 const BATTERY_MS = 120_000;
-const UNSHARED = { lat: null, lon: null, ele: null, speed: null, heading: null, battery: null };
 
 /** The phone's part in a party, from joining to leaving. */
 export class JoinedParty {
@@ -85,12 +85,10 @@ export class JoinedParty {
   private wishes = 0;
 
   constructor(
-    readonly group: BuddyGroup,
-    private readonly name: string,
-    private readonly key: string,
+    readonly membership: Membership,
     private readonly listener: Listener,
   ) {
-    this.channel = joinPresence(group.id, key, {
+    this.channel = joinPresence(membership.group.id, membership.key, {
       onState: (party) => this.receive(party),
       onError: (error) => this.onChannelError(error),
       onRecover: () => listener.onConnection(true),
@@ -108,13 +106,22 @@ export class JoinedParty {
     void this.readBattery(Date.now());
   }
 
-  leave(): void {
-    // Whoever leaves is gone; a phone that falls silent is not.
-    if (this.view.shareEnabled) this.sendUnshared();
+  /** Answers whether the others know that the phone is gone: one that only falls silent stays on their maps. */
+  leave(): Promise<boolean> {
+    this.stop();
+    return this.channel.leave(this.withMeet(withoutPlace(this.membership.name)));
+  }
+
+  /** For a party that is over, or has no room: there is nobody to tell. */
+  end(): void {
+    this.stop();
+    void this.channel.leave();
+  }
+
+  private stop(): void {
     this.hasLeft = true;
     for (const undo of this.undos) undo();
     this.sources.stop();
-    this.channel.leave();
   }
 
   /** The newest point is the one that everybody sees. */
@@ -152,9 +159,12 @@ export class JoinedParty {
     this.followSituation();
   }
 
-  /** False also while the account is being deleted. */
+  /** Asked before anything is shown to the party, since timers may be late to end it. False also while the account is being deleted. */
   private isOpen(): boolean {
-    return !this.hasLeft && accountDataWritesAllowed();
+    if (this.hasLeft || !accountDataWritesAllowed()) return false;
+    if (!buddyInviteExpired(this.membership.group.expiresAt)) return true;
+    this.listener.onEnd('expired');
+    return false;
   }
 
   private show(change: Partial<PartyView>): void {
@@ -179,7 +189,7 @@ export class JoinedParty {
     this.lastSent = null;
     this.followSituation();
     if (isRecordingActive()) return;
-    const at = await location.current({ accuracy: 'high' }).catch(() => null);
+    const at = await location.current({ accuracy: 'high', mayAsk: false }).catch(() => null);
     if (at && wish === this.wishes && (this.view.bgShare || appState.inForeground())) this.hear(liveFixOf(at));
   }
 
@@ -190,19 +200,23 @@ export class JoinedParty {
       if (shouldSend(this.lastSent, fix, nowMs)) {
         const { lat, lon, alt, speedMs, heading } = fix;
         this.lastSent = { lat, lon, atMs: nowMs };
-        this.send({ name: this.name, lat, lon, ele: alt, speed: speedMs, heading, battery: this.batteryLevel, ts: nowMs });
+        this.send({ name: this.membership.name, lat, lon, ele: alt, speed: speedMs, heading, battery: this.batteryLevel, ts: nowMs });
       }
     }
     this.look();
   }
 
   private sendUnshared(): void {
-    this.send({ name: this.name, ...UNSHARED, ts: Date.now() });
+    this.send(withoutPlace(this.membership.name));
   }
 
   private send(payload: BuddyPresence): void {
     this.lastPayload = payload;
-    this.channel.track(this.meet ? { ...payload, meet: this.meet } : payload);
+    this.channel.track(this.withMeet(payload));
+  }
+
+  private withMeet(payload: BuddyPresence): BuddyPresence {
+    return this.meet ? { ...payload, meet: this.meet } : payload;
   }
 
   /** Carries a new meeting point; what it says of the phone keeps its age. */
@@ -223,10 +237,6 @@ export class JoinedParty {
   private look(): void {
     if (!this.isOpen()) return;
     const nowMs = Date.now();
-    if (buddyInviteExpired(this.group.expiresAt, nowMs)) {
-      this.listener.onEnd('expired');
-      return;
-    }
     this.channel.look(nowMs);
     if (this.view.sharing && this.lastFix && this.lastSent && this.lastPayload && nowMs - this.lastSent.atMs >= HEARTBEAT_MS) {
       this.lastSent.atMs = nowMs;
@@ -256,7 +266,7 @@ export class JoinedParty {
   }
 
   private memberOf(key: string, presence: BuddyPresence, nowMs: number): BuddyMember {
-    const isSelf = key === this.key;
+    const isSelf = key === this.membership.key;
     const age = placeOf(presence) === null ? 'live' : staleness(presence.ts, nowMs);
     return { key, presence, isSelf, color: colorFor(key), staleness: age };
   }

@@ -23,6 +23,18 @@ export type BuddyPresence = {
   meet?: MeetPoint;
 };
 
+/** What a phone shows while its owner's position is nobody's business. */
+export const withoutPlace = (name: string): BuddyPresence => ({
+  name,
+  lat: null,
+  lon: null,
+  ele: null,
+  speed: null,
+  heading: null,
+  battery: null,
+  ts: Date.now(),
+});
+
 export type Party = ReadonlyMap<string, BuddyPresence>;
 
 export const NAME_MAX_LENGTH = 16;

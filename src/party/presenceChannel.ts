@@ -16,14 +16,39 @@ export type PresenceHandle = {
   track(payload: BuddyPresence): void;
   /** Connects anew when the server has been silent for too long. */
   look(nowMs: number): void;
-  leave(): void;
+  /** Closes the connection, after a last record if there is one. Answers whether the party has got to see that. */
+  leave(last?: BuddyPresence): Promise<boolean>;
 };
 
 /** After so long without an answer the client library, whose timers stop behind a dark screen, is not waited for. */
 const SILENCE_MS = 30_000;
 
+/** The server passes on who is there in bundles of a second and a half: a record must outlive one to be seen. */
+const SEEN_AFTER_MS = 2000;
+
 type Channel = Awaited<ReturnType<BackendClient['channel']>>;
 type ChannelClient = Pick<BackendClient, 'channel' | 'removeChannel'>;
+
+/** The key is the member under which the party sees what the phone shows. */
+export const openChannel = (partyId: string, key: string, client: Pick<BackendClient, 'channel'> = backendClient): Promise<Channel> =>
+  client.channel(`buddy:${partyId}`, { config: { presence: { key, enabled: true } } });
+
+/** Shows one last record and closes the connection. Answers whether the party has got to see it. */
+async function closeWith(last: BuddyPresence, channel: Channel, client: ChannelClient): Promise<boolean> {
+  const answer = await channel.track(last).catch(() => null);
+  if (answer === 'ok') await new Promise<void>((resolve) => setTimeout(resolve, SEEN_AFTER_MS));
+  client.removeChannel(channel).catch(() => {});
+  return answer === 'ok';
+}
+
+/** The same for a phone that is no longer connected. */
+export async function showLast(last: BuddyPresence, partyId: string, key: string, client: ChannelClient = backendClient): Promise<boolean> {
+  const channel = await openChannel(partyId, key, client);
+  const status = await new Promise((resolve) => channel.subscribe(resolve));
+  if (status === 'SUBSCRIBED') return closeWith(last, channel, client);
+  client.removeChannel(channel).catch(() => {});
+  return false;
+}
 
 /** Takes part in a party's channel. Nobody sees the phone before it knows that there is room for it. */
 export function joinPresence(
@@ -44,7 +69,7 @@ export function joinPresence(
   async function connect(): Promise<void> {
     close();
     silentSinceMs = Date.now();
-    const opening = client.channel(`buddy:${partyId}`, { config: { presence: { key } } });
+    const opening = openChannel(partyId, key, client);
     current = opening;
     const opened = await opening;
     const isOpen = () => current === opening;
@@ -118,6 +143,11 @@ export function joinPresence(
       listener.onError('channel_error');
       void connect();
     },
-    leave: close,
+    async leave(last) {
+      const parting = last && subscribed && admitted ? channel : null;
+      if (parting) channel = null;
+      close();
+      return last && parting ? closeWith(last, parting, client) : false;
+    },
   };
 }
