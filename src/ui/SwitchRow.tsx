@@ -7,6 +7,8 @@ type SwitchRowProps = {
   label: string;
   /** What the present position of the switch means. */
   note?: string;
+  /** What a press does now, for a screen reader. */
+  hint?: string;
   on: boolean;
   onChange: (on: boolean) => void;
   disabled?: boolean;
@@ -16,7 +18,7 @@ type SwitchRowProps = {
 };
 
 /** A switch that can be pressed anywhere on its row, with gloves too. */
-export function SwitchRow({ label, note, on, onChange, disabled = false, busy = false, testID }: SwitchRowProps) {
+export function SwitchRow({ label, note, hint, on, onChange, disabled = false, busy = false, testID }: SwitchRowProps) {
   return (
     <PressScale
       onPress={() => onChange(!on)}
@@ -25,6 +27,7 @@ export function SwitchRow({ label, note, on, onChange, disabled = false, busy = 
       testID={testID}
       accessibilityRole="switch"
       accessibilityLabel={note ? `${label} ${note}` : label}
+      accessibilityHint={hint}
       accessibilityState={{ checked: on, busy }}
       style={[styles.row, disabled && styles.disabled]}
     >

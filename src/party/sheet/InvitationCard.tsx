@@ -1,19 +1,20 @@
 import { StyleSheet, Text } from 'react-native';
 import { PARTY_COPY as COPY } from '@/party/copy';
-import { join } from '@/party/partyStore';
+import { join, type PartyError } from '@/party/partyStore';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useStored, useText } from '@/ui/hooks';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { ErrorNotice } from './ErrorNotice';
 import { NicknameField } from './NicknameField';
 import { nickname } from './nickname';
 import { PartyCode } from './PartyCode';
 
-type InvitationCardProps = { code: string; leavesOther: boolean; busy: boolean; onCancel: () => void };
+type InvitationCardProps = { code: string; leavesOther: boolean; busy: boolean; failure: PartyError | null; onCancel: () => void };
 
 /** Whatever way an invitation came, nobody joins without having seen this. */
-export function InvitationCard({ code, leavesOther, busy, onCancel }: InvitationCardProps) {
+export function InvitationCard({ code, leavesOther, busy, failure, onCancel }: InvitationCardProps) {
   const say = useText();
   const [name] = useStored(nickname);
   return (
@@ -24,6 +25,7 @@ export function InvitationCard({ code, leavesOther, busy, onCancel }: Invitation
       {leavesOther && <Text style={[TYPE.label, styles.warning]}>{say(COPY.leavesOther)}</Text>}
       <NicknameField testID="buddy-invite-name" />
       <Btn label={say(COPY.joinConfirm)} disabled={!name.trim() || busy} onPress={() => join(code, name)} testID="buddy-invite-join" />
+      <ErrorNotice error={failure} />
       <Btn kind="ghost" label={say(COPY.close)} onPress={onCancel} testID="buddy-invite-cancel" />
     </Card>
   );

@@ -46,14 +46,16 @@ export function JoinedView({ party, group, nowMs, onOpenMap }: JoinedViewProps) 
           testID="buddy-background-sharing"
         />
       </Card>
-      <Card>
-        <CardHead title={`${say(COPY.members)} · ${members.length}`} />
-        {[...members]
-          .sort((a, b) => Number(b.isSelf) - Number(a.isSelf))
-          .map((member) => (
-            <MemberRow key={member.key} member={member} self={self} meet={meet} />
-          ))}
-      </Card>
+      {members.length > 0 && (
+        <Card>
+          <CardHead title={`${say(COPY.members)} · ${members.length}`} />
+          {[...members]
+            .sort((a, b) => Number(b.isSelf) - Number(a.isSelf))
+            .map((member) => (
+              <MemberRow key={member.key} member={member} self={self} meet={meet} />
+            ))}
+        </Card>
+      )}
       <Btn kind="ghost" icon="exit-outline" label={say(COPY.leaveBtn)} onPress={leave} testID="buddy-leave" />
     </>
   );
@@ -106,7 +108,8 @@ function PositionSharing({ shareEnabled, locationDenied, locationRough }: BuddyS
     <Card style={styles.card}>
       <Text style={TYPE.note}>{say(COPY.consent)}</Text>
       <SwitchRow
-        label={say(shareEnabled ? COPY.stopShare : COPY.enableShare)}
+        label={say(COPY.enableShare)}
+        hint={shareEnabled ? say(COPY.stopShare) : undefined}
         on={shareEnabled}
         onChange={toggle}
         busy={changing}

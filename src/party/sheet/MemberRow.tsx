@@ -1,4 +1,4 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import type { Say } from '@/core/text/text';
 import { hasArrived } from '@/party/arrivals';
@@ -18,29 +18,37 @@ type MemberRowProps = {
   meet: MeetPoint | null;
 };
 
+/** With large text, the marks find no room beside this and go below. */
+const TEXTS_WIDTH = 110;
+
 export function MemberRow({ member, self, meet }: MemberRowProps) {
   const say = useText();
+  const { fontScale } = useWindowDimensions();
   const { presence, isSelf, color, staleness } = member;
   const at = placeOf(presence);
   const from = !isSelf && self ? placeOf(self.presence) : null;
   return (
     <View style={[styles.row, staleness === 'gone' && styles.gone]}>
       <View style={[styles.dot, { backgroundColor: color }]} />
-      <View style={styles.texts}>
-        <Text numberOfLines={1} style={[TYPE.label, styles.name]}>
-          {isSelf ? `${presence.name} · ${say(COPY.you)}` : presence.name}
-        </Text>
-        <Text style={[TYPE.note, staleness === 'stale' && styles.stale]}>{at ? statusOf(presence, say) : say(COPY.noPos)}</Text>
-      </View>
-      {meet && hasArrived(member, meet) && (
-        <View style={styles.arrived}>
-          <Icon name="flag" size={13} color="#17232f" />
-          <Text maxFontSizeMultiplier={1.3} style={styles.arrivedText}>
-            {say(COPY.meetArrived)}
+      <View style={styles.parts}>
+        <View style={[styles.texts, { flexBasis: TEXTS_WIDTH * fontScale }]}>
+          <Text numberOfLines={1} style={[TYPE.label, styles.name]}>
+            {isSelf ? `${presence.name} · ${say(COPY.you)}` : presence.name}
           </Text>
+          <Text style={[TYPE.note, staleness === 'stale' && styles.stale]}>{at ? statusOf(presence, say) : say(COPY.noPos)}</Text>
         </View>
-      )}
-      {at && from && <Text style={styles.distance}>{wayText(haversine(from, at))}</Text>}
+        <View style={styles.marks}>
+          {meet && hasArrived(member, meet) && (
+            <View style={styles.arrived}>
+              <Icon name="flag" size={13} color="#17232f" />
+              <Text maxFontSizeMultiplier={1.3} style={styles.arrivedText}>
+                {say(COPY.meetArrived)}
+              </Text>
+            </View>
+          )}
+          {at && from && <Text style={styles.distance}>{wayText(haversine(from, at))}</Text>}
+        </View>
+      </View>
     </View>
   );
 }
@@ -62,7 +70,9 @@ const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 12, paddingVertical: 9 },
   gone: { opacity: 0.45 },
   dot: { width: 14, height: 14, borderRadius: R.pill },
-  texts: { flex: 1 },
+  parts: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 12, rowGap: 4 },
+  texts: { flexGrow: 1, flexShrink: 1 },
+  marks: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   name: { fontWeight: '600', color: C.ink },
   stale: { color: C.warn },
   arrived: { flexDirection: 'row', alignItems: 'center', gap: 4, paddingHorizontal: 9, borderRadius: R.pill, backgroundColor: MEET_COLOUR },

@@ -2,11 +2,11 @@ import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { PARTY_COPY as COPY, PARTY_ERRORS } from '@/party/copy';
+import { PARTY_COPY as COPY } from '@/party/copy';
 import { validateCode } from '@/party/invitation/partyCode';
 import { parseBuddyInvite } from '@/party/invitation/partyLinks';
 import { QrScanner } from '@/party/invitation/QrScanner';
-import { useBuddy } from '@/party/partyStore';
+import { forgetFailure, isFailure, useBuddy } from '@/party/partyStore';
 import { Btn } from '@/ui/Btn';
 import { Card, Foot } from '@/ui/Card';
 import { ClosableModal } from '@/ui/ClosableModal';
@@ -18,6 +18,7 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { CreatedView } from './CreatedView';
+import { ErrorNotice } from './ErrorNotice';
 import { InvitationCard } from './InvitationCard';
 import { JoinedView } from './JoinedView';
 import { StartView } from './StartView';
@@ -51,6 +52,8 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
   const [invitation, setInvitation] = useState<string | null>(null);
   const { status, group, created, error } = party;
   const joined = status === 'joined' ? group : null;
+  // Told beside the button that led to it.
+  const failure = isFailure(error) ? error : null;
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every link counts, also one with the same code
   useEffect(() => {
@@ -59,6 +62,9 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
     setInvitation(code);
     setScans(false);
   }, [initialCode, requestId]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: another invitation, or none, has not failed yet
+  useEffect(forgetFailure, [invitation]);
 
   // An invitation to the party that the user is in has served.
   const isAccepted = invitation !== null && joined?.code === invitation;
@@ -85,21 +91,27 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
       >
         <Text style={TYPE.body}>{say(COPY.lead)}</Text>
         <Notice icon="information-circle-outline" text={say(COPY.disclaimer)} color={C.body} />
-        {error && (
+        {error && !failure && (
           <Card tone="warn">
-            <Notice icon="alert-circle-outline" text={say(PARTY_ERRORS[error])} announced />
+            <ErrorNotice error={error} />
           </Card>
         )}
         {invitation && !isAccepted && (
-          <InvitationCard code={invitation} leavesOther={joined !== null} busy={status === 'busy'} onCancel={() => setInvitation(null)} />
+          <InvitationCard
+            code={invitation}
+            leavesOther={joined !== null}
+            busy={status === 'busy'}
+            failure={failure}
+            onCancel={() => setInvitation(null)}
+          />
         )}
         <Btn kind="ghost" icon="qr-code-outline" label={say(COPY.scan)} onPress={() => setScans(true)} testID="buddy-scan" />
         {joined ? (
           <JoinedView party={party} group={joined} nowMs={nowMs} onOpenMap={onOpenMap} />
         ) : created ? (
-          <CreatedView party={created} busy={status === 'busy'} nowMs={nowMs} />
+          <CreatedView party={created} busy={status === 'busy'} failure={invitation ? null : failure} nowMs={nowMs} />
         ) : (
-          <StartView busy={status === 'busy'} onCode={setInvitation} />
+          <StartView busy={status === 'busy'} failure={invitation ? null : failure} onCode={setInvitation} />
         )}
         <View style={{ paddingBottom: insets.bottom }}>
           <Foot style={styles.warning}>{say(COPY.notRescue)}</Foot>

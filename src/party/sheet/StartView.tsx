@@ -2,19 +2,22 @@ import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import { CODE_LENGTH, validateCode } from '@/party/invitation/partyCode';
-import { create, PARTY_NAME_MAX_LENGTH } from '@/party/partyStore';
+import { create, PARTY_NAME_MAX_LENGTH, type PartyError } from '@/party/partyStore';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { Field } from '@/ui/Field';
 import { useStored, useText } from '@/ui/hooks';
 import { SPACE } from '@/ui/tokens';
+import { ErrorNotice } from './ErrorNotice';
 import { NicknameField } from './NicknameField';
 import { nickname } from './nickname';
 
 const NAMELESS = 'Kelvaron';
 
+type StartViewProps = { busy: boolean; failure: PartyError | null; onCode: (code: string) => void };
+
 /** For somebody without a party: make one, or type the code of another. */
-export function StartView({ busy, onCode }: { busy: boolean; onCode: (code: string) => void }) {
+export function StartView({ busy, failure, onCode }: StartViewProps) {
   const say = useText();
   const [partyName, setPartyName] = useState('');
   const [typed, setTyped] = useState('');
@@ -32,6 +35,7 @@ export function StartView({ busy, onCode }: { busy: boolean; onCode: (code: stri
           testID="buddy-group-name"
         />
         <Btn label={say(COPY.createBtn)} busy={busy} onPress={() => create(partyName || NAMELESS)} testID="buddy-create" />
+        <ErrorNotice error={failure} />
       </Card>
       <Card style={styles.card}>
         <CardHead title={say(COPY.joinH)} />
