@@ -31,9 +31,13 @@ const FUNCTIONS: Record<string, DatabaseFunction> = {
   buddy_lookup_group: ({ p_code }) => findParty(p_code),
   watch_create: () => [createLink()],
   watch_publish: ({ p_token, p_points, p_battery, p_active }) => {
-    if (!publish(p_token, p_points as WatchPoint[], p_battery as number | null, p_active === true)) throw new Refusal('no such link');
+    if (!publish(p_token, p_points as WatchPoint[], p_battery as number | null, p_active === true)) throw new Refusal('no_such_link');
   },
-  watch_revoke: ({ p_token }) => revoke(p_token),
+  watch_revoke: ({ p_token }) => {
+    revoke(p_token);
+    // Also for a phone that has missed the first answer.
+    return true;
+  },
 };
 
 /** The hosted backend's functions, called by name. */

@@ -81,7 +81,7 @@ export function WatchSheet({ onClose }: { onClose: () => void }) {
 
 async function revoke(say: Say): Promise<void> {
   const wanted = await isSure(say(COPY.revokeTitle), say(COPY.revokeBody), say(COPY.revoke));
-  if (wanted && !(await revokeWatch())) await dialogs.tell(say(COPY.revokeFail));
+  if (wanted && !(await revokeWatch())) await dialogs.tell(say(COPY.revokeFail), say(COPY.revokeFailWhy));
 }
 
 const styles = StyleSheet.create({ card: { gap: SPACE.gap }, warning: { color: C.warn } });

@@ -49,6 +49,12 @@ export const WATCH_SHEET_COPY = {
     '链接会立即失效，已保存的位置也会删除，而且无法恢复。',
   ),
   revokeFail: T4('リンクを無効化できませんでした', 'Could not revoke the link', '無法撤銷連結', '无法撤销链接'),
+  revokeFailWhy: T4(
+    '返事だけが届かず、リンクはもう無効になっている可能性もあります。電波のある所でもう一度お試しください。',
+    'The link may have ended all the same, if only the answer was lost. Try again when you have signal.',
+    '也可能只是沒有收到回覆，連結其實已經失效。請在有訊號時再試一次。',
+    '也可能只是没有收到回复，链接其实已经失效。请在有信号时再试一次。',
+  ),
   ready: T4(
     '有効 — 記録を始めると送信されます',
     'On — it will send once you start recording',

@@ -37,6 +37,9 @@ export async function revokeLink(token: string): Promise<void> {
   if ((await backendClient.rpc('watch_revoke', { p_token: token })) !== true) throw new Error('the service kept the link');
 }
 
+/** Whether the link has been revoked. */
+export const isUnknownLink = (error: unknown): boolean => error instanceof BackendError && error.message.includes('no_such_link');
+
 /** Whether the service is there but has no such function yet. */
 export const isUnprepared = (error: unknown): boolean =>
   error instanceof BackendError && /function|not exist|schema cache|404/i.test(error.message);

@@ -118,6 +118,7 @@ describe('the link', () => {
       const revoking = app.revokeWatch();
       app.fix(2);
       refuse(await next());
+      await uploaded(missing());
       expect(await revoking).toBe(false);
     }
     expect(app.getWatchState()).toMatchObject({ enabled: true, status: 'preparing', busy: false });
@@ -131,6 +132,19 @@ describe('the link', () => {
     app.setRecordingActive(false);
     await settled();
     expect([await app.revokeWatch(), calls]).toEqual([true, []]);
+  });
+
+  it('that was revoked is given up, though the answer was lost and the app killed', async () => {
+    await turnOn();
+    const revoking = app.revokeWatch();
+    (await next()).fail(new Error('no signal'));
+    await uploaded(new Error('no signal'));
+    expect(await revoking).toBe(false);
+
+    app = await startApp(await app.stored());
+    void app.hydrateWatch();
+    await uploaded(new app.BackendError('no_such_link', 400, 'P0001', null, null));
+    expect([app.getWatchState(), await app.stored()]).toEqual([{ enabled: false, token: null, status: 'off', busy: false }, null]);
   });
 });
 
