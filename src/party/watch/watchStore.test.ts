@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ORIGIN } from '@/backend/settings';
+import { newJournal } from '@/recording/journalText';
 import type { WatchPoint } from './watchService';
 
 const START = Date.UTC(2027, 1, 14);
@@ -21,6 +22,7 @@ async function startApp(stored: string | null = null) {
   const { keyValue } = await import('@/platform/keyValue');
   const { phone } = await import('@/platform/phone.web');
   const { publishFix, setRecordingActive } = await import('@/recording/position/fixBus');
+  const { startSession } = await import('@/recording/session');
   const { failOnce } = await import('@/platform/faults');
   const barrier = await import('@/core/account/accountData');
   vi.spyOn(backendClient, 'ensureSession').mockResolvedValue({ user: { id: 'me' } } as never);
@@ -30,7 +32,17 @@ async function startApp(stored: string | null = null) {
   if (stored) await keyValue.set(SESSION_KEY, stored);
   const watch = await import('./watchStore');
   const fix = (lat = 42.8, ts = Date.now()) => publishFix({ lat, lon: 140.8, alt: 900, accuracyM: 5, speedMs: 1, heading: null, ts });
-  return { ...watch, ...barrier, BackendError, phone, failOnce, setRecordingActive, fix, stored: () => keyValue.get(SESSION_KEY) };
+  return {
+    ...watch,
+    ...barrier,
+    BackendError,
+    phone,
+    failOnce,
+    setRecordingActive,
+    startSession,
+    fix,
+    stored: () => keyValue.get(SESSION_KEY),
+  };
 }
 
 const settled = () => vi.advanceTimersByTimeAsync(0);
@@ -220,6 +232,34 @@ describe('a tour', () => {
     expect(await uploaded()).toMatchObject({ p_token: 'secret', p_points: [], p_active: false });
     await pass(600);
     expect([calls, JSON.parse((await app.stored())!)]).toEqual([[], { token: 'secret', enabled: true }]);
+  });
+
+  it('that ended with the phone is told to be over by the next run of the app', async () => {
+    app.fix(1);
+    await uploaded();
+    const stored = await app.stored();
+    app.resetWatchForAccountDeletion();
+    app = await startApp(stored);
+    void app.hydrateWatch();
+    expect(await uploaded()).toMatchObject({ p_points: [], p_active: false });
+  });
+
+  it('shows no place from before its start', async () => {
+    const header = { v: 1, kind: 'header', id: 'tour', activity: 'ski', startedAt: '', startedAtMs: START } as const;
+    app.startSession('tour', newJournal(header), { myStart: null, parking: null });
+    app.fix(1, START - 5 * 3_600_000);
+    await settled();
+    expect(calls).toEqual([]);
+    app.fix(2);
+    expect(latitudes(await uploaded())).toEqual([2]);
+  });
+
+  it('is followed on when the phone finds that its clock was ahead', async () => {
+    app.fix(1);
+    await uploaded();
+    vi.setSystemTime(START - 3_600_000);
+    app.fix(2, START + 30_000);
+    expect(latitudes(await uploaded())).toEqual([2]);
   });
 
   it('keeps what an earlier one could not send', async () => {
