@@ -74,6 +74,12 @@ export const WATCH_SHEET_COPY = {
     '服务器准备中，请稍后再试',
   ),
   errored: T4('サーバーに繋がりません', "Can't reach the server", '無法連線到伺服器', '无法连接到服务器'),
+  unreadable: T4(
+    'この端末に保存されたリンクを読み込めませんでした。もう一度お試しください。',
+    'The link saved on this phone could not be read — try again',
+    '無法讀取儲存在這支手機上的連結，請再試一次',
+    '无法读取保存在这部手机上的链接，请再试一次',
+  ),
   /** Goes with the link. */
   message: T4(
     '山に入ります。ここで今どこにいるか見られます（アプリ不要）：',

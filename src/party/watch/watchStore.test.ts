@@ -116,7 +116,7 @@ describe('the link', () => {
       app.failOnce('keyValue.get');
       await reading();
     }
-    expect([app.getWatchState(), calls]).toEqual([{ enabled: false, token: null, status: 'error', busy: false }, []]);
+    expect([app.getWatchState(), calls]).toEqual([{ enabled: false, token: null, status: 'unreadable', busy: false }, []]);
     await app.enableWatch();
     expect([app.getWatchState(), calls]).toEqual([{ enabled: true, token: 'secret', status: 'ready', busy: false }, []]);
   });
