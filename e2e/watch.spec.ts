@@ -18,7 +18,7 @@ test('somebody at home follows a tour by its link, through a dead phone, to its 
   const home = await context.newPage();
   await home.goto(link.replace('https://', `${world}/~/`));
   const headline = home.getByRole('heading');
-  await expect(headline).toHaveText('Not on the way yet');
+  await expect(headline).toHaveText('No position yet');
 
   const walk = async (northM: number) => {
     await clock.pass(130);
@@ -50,13 +50,14 @@ test('somebody at home follows a tour by its link, through a dead phone, to its 
     await expect(headline).toHaveText('On the mountain');
     await clock.pass(130);
     await home.reload();
-    await expect(headline).toHaveText('The tour is over');
+    await expect(headline).toHaveText('Location sharing has ended');
   });
 
+  await app.world({ fail: { path: 'kelvaronplaceholder.supabase.co/rest/v1/rpc/watch_revoke', as: 'cut' } });
   await page.getByTestId('record-watch').click();
   await page.getByTestId('watch-revoke').click();
   await page.getByRole('dialog', { name: 'Revoke this link?' }).getByRole('button', { name: 'Revoke link' }).click();
   await expect(page.getByTestId('watch-revoke')).toBeHidden();
   await home.reload();
-  await expect(headline).toHaveText('This link no longer works');
+  await expect(headline).toHaveText('This link shows nothing at the moment');
 });

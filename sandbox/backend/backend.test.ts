@@ -74,6 +74,47 @@ test('functions are called by name', async () => {
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });
 
+test('a watch link tells the truth though answers are lost, clocks are off and days pass', async () => {
+  const phone = newPhone();
+  await phone.auth.signInAnonymously();
+  const start = Date.parse('2027-02-14T08:00:00+09:00');
+  const setHour = async (hour: number) => {
+    const now = new Date(start + hour * 3_600_000).toISOString();
+    await fetch(`${sandbox.url}/~control`, { method: 'POST', body: JSON.stringify({ now }) });
+    await phone.auth.refreshSession();
+  };
+  const p_token = (await phone.rpc('watch_create', { p_label: '' })).data[0].token;
+  /** By a phone whose clock is five hours ahead. */
+  const publish = (hours: number[], p_active: boolean) => {
+    const p_points = hours.map((hour) => ({ ts: new Date(start + (hour + 5) * 3_600_000).toISOString(), lat: hour, lon: 140 }));
+    return phone.rpc('watch_publish', { p_token, p_points, p_battery: 80, p_active });
+  };
+  const seen = async () => {
+    const page = `${sandbox.url}/~/kelvaron.example/watch/`;
+    const news = await (await fetch(page, { method: 'POST', body: JSON.stringify({ token: p_token }) })).json();
+    const hourOf = ({ lat, takenMs }: { lat: number; takenMs: number }) => [lat, Math.round((takenMs - start) / 3_600_000)];
+    return news && [news.active, ...news.points.map(hourOf)];
+  };
+
+  await setHour(1);
+  expect(await seen()).toEqual([false]);
+  for (const _attempt of [1, 2]) await publish([1], true);
+  expect(await seen()).toEqual([true, [1, 1]]);
+  await setHour(9);
+  await publish([1, 2], false);
+  await publish([1], true);
+  expect(await seen()).toEqual([false, [1, 1], [2, 2]]);
+  await setHour(58);
+  expect(await seen()).toBeNull();
+  await publish([58], true);
+  expect(await seen()).toEqual([true, [58, 58]]);
+
+  for (const _attempt of [1, 2]) expect((await phone.rpc('watch_revoke', { p_token })).data).toBe(true);
+  expect(await seen()).toBeNull();
+  expect((await publish([59], true)).error?.message).toBe('no_such_link');
+  await fetch(`${sandbox.url}/~control`, { method: 'POST', body: JSON.stringify({ reset: true }) });
+});
+
 test('phones in a party see what the others track, until these leave or lose the signal', async () => {
   const founder = newPhone();
   await founder.auth.signInAnonymously();

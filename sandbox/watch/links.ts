@@ -2,14 +2,19 @@ import { randomBytes } from 'node:crypto';
 import type { WatchPoint } from '@/party/watch/watchService';
 import { nowMs } from '../clock';
 
-/** A link to follow somebody by, as the service keeps it. */
+/** A position as the guardian sees it: `takenMs` is by our clock, `ts` by the phone's. */
+type SeenPoint = WatchPoint & { takenMs: number };
+
+/** A link to follow somebody by, as the service keeps it until it is revoked. */
 type Link = {
   token: string;
-  points: WatchPoint[];
+  points: SeenPoint[];
   /** Per cent, at the last upload. */
   battery: number | null;
   active: boolean;
-  heardAtMs: number;
+  /** Null before the first upload. */
+  heardAtMs: number | null;
+  phoneAheadMs: number;
 };
 
 const KEPT_MS = 48 * 3_600_000;
@@ -21,30 +26,37 @@ export function forgetLinks(): void {
 
 export function createLink(): { token: string } {
   const token = randomBytes(24).toString('base64url');
-  links.push({ token, points: [], battery: null, active: false, heardAtMs: nowMs() });
+  links.push({ token, points: [], battery: null, active: false, heardAtMs: null, phoneAheadMs: 0 });
   return { token };
 }
 
+/** False when there is no such link. A silent one works again with its next upload. */
 export function publish(token: unknown, points: WatchPoint[], battery: number | null, active: boolean): boolean {
   const link = links.find((other) => other.token === token);
   if (!link) return false;
-  Object.assign(link, { points: [...link.points, ...points], battery, active, heardAtMs: nowMs() });
+  const fresh = points.filter(({ ts }) => !link.points.some((known) => known.ts === ts));
+  const newest = fresh.at(-1);
+  // Sent again because our answer was lost, or overtaken by the end of the tour.
+  if (active && !newest) return true;
+  // On the way a position is sent as soon as it is taken: any difference is one between the clocks.
+  if (active && newest) link.phoneAheadMs = Date.parse(newest.ts) - nowMs();
+  const added = fresh.map((point) => ({ ...point, takenMs: Date.parse(point.ts) - link.phoneAheadMs }));
+  Object.assign(link, { points: recent([...link.points, ...added]), battery, active, heardAtMs: nowMs() });
   return true;
 }
 
-export function revoke(token: unknown): boolean {
-  const before = links.length;
+export function revoke(token: unknown): void {
   links = links.filter((link) => link.token !== token);
-  return links.length < before;
 }
 
-/** What the guardian may see; null when the link has ended. */
+/** What the guardian may see; null when the link was revoked or has been silent for too long. */
 export function newsOf(token: unknown) {
-  const sinceMs = nowMs() - KEPT_MS;
-  const link = links.find((other) => other.token === token && other.heardAtMs > sinceMs);
-  if (!link) return null;
+  const link = links.find((other) => other.token === token);
+  if (!link || (link.heardAtMs !== null && link.heardAtMs <= nowMs() - KEPT_MS)) return null;
   const { points, battery, active } = link;
-  return { nowMs: nowMs(), battery, active, points: points.filter(({ ts }) => Date.parse(ts) > sinceMs) };
+  return { nowMs: nowMs(), battery, active, points: recent(points) };
 }
+
+const recent = (points: SeenPoint[]): SeenPoint[] => points.filter(({ takenMs }) => takenMs > nowMs() - KEPT_MS);
 
 export type News = NonNullable<ReturnType<typeof newsOf>>;

@@ -1,24 +1,41 @@
 import { Map as FlatMap, type GeoJSONSource, LngLatBounds, Marker } from 'maplibre-gl';
 import type { News } from '../links';
-import { browserLang, wordsFor } from './words';
+import { browserLang, dayInJapan, type Words, wordsFor } from './words';
 
 const REFRESH_MS = 15_000;
+const STALE_MS = 60_000;
 
 const element = (id: string) => document.getElementById(id)!;
 const lang = browserLang();
 document.documentElement.lang = lang;
 
+/** What the service last said, and when by this device's clock. */
+let known: { news: News | null; atMs: number } | null = null;
+
 async function refresh(): Promise<void> {
-  const reply = await fetch('.', { method: 'POST', body: JSON.stringify({ token: location.hash.slice(1) }) }).catch(() => null);
-  // At home, too, the network fails: what is known stays.
-  if (!reply || reply.status >= 500) return;
-  const news: News | null = reply.ok ? await reply.json() : null;
-  tell(news);
-  if (news && news.points.length > 0) draw(news.points);
+  const news = await askForNews().catch(() => undefined);
+  if (news !== undefined) known = { news, atMs: Date.now() };
+  // At home, too, the network fails: what is known stays, and grows old.
+  const silentMs = known ? Date.now() - known.atMs : Number.POSITIVE_INFINITY;
+  const grown = known?.news ? { ...known.news, nowMs: known.news.nowMs + silentMs } : null;
+  tell(wordsFor(grown, silentMs > STALE_MS, lang));
+  if (news && news.points.length > 0) draw(dayOf(news.points));
 }
 
-function tell(news: News | null): void {
-  const { headline, explanation, facts, advice } = wordsFor(news, lang);
+async function askForNews(): Promise<News | null> {
+  const body = JSON.stringify({ token: location.hash.slice(1) });
+  const reply = await fetch('.', { method: 'POST', body, signal: AbortSignal.timeout(REFRESH_MS) });
+  if (!reply.ok) throw new Error(`the service answered with status ${reply.status}`);
+  return reply.json();
+}
+
+/** The positions of the last day among them. */
+function dayOf(points: News['points']): News['points'] {
+  const day = dayInJapan(points.at(-1)!.takenMs);
+  return points.filter(({ takenMs }) => dayInJapan(takenMs) === day);
+}
+
+function tell({ headline, explanation, facts, advice }: Words): void {
   document.title = headline;
   element('headline').textContent = headline;
   element('explanation').textContent = explanation;
@@ -101,3 +118,5 @@ const ROUNDED = { 'line-cap': 'round', 'line-join': 'round' } as const;
 
 refresh();
 setInterval(refresh, REFRESH_MS);
+// A page that was out of sight may be hours old.
+document.addEventListener('visibilitychange', refresh);

@@ -1,22 +1,29 @@
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
 import { coordinatesText } from '@/core/geo';
 import { type Lang, sayIn, T4 } from '@/core/text/text';
 import type { News } from '../links';
 
 const COPY = {
-  gone: T4('このリンクはもう使えません', 'This link no longer works', '這個連結已失效', '这个链接已失效'),
-  goneWhy: T4(
-    '本人が無効にしたか、最後の送信から48時間がたちました。',
-    'It was revoked, or 48 hours have passed since the last position.',
-    '連結已被撤銷，或距離最後一次傳送已超過 48 小時。',
-    '链接已被撤销，或距离最后一次发送已超过 48 小时。',
+  stale: T4('最新情報を取得できません', 'This page is not up to date', '無法取得最新資訊', '无法获取最新信息'),
+  staleWhy: T4(
+    'この端末かサービスがオフラインです。自動で再接続しますが、それまでの表示は古い可能性があります。',
+    'This device or the service is offline. The page keeps trying; until then, what it shows may be old.',
+    '這台裝置或服務目前離線。頁面會自動重試，在此之前顯示的內容可能已過時。',
+    '这台设备或服务目前离线。页面会自动重试，在此之前显示的内容可能已过时。',
   ),
-  waiting: T4('まだ出発していません', 'Not on the way yet', '尚未出發', '尚未出发'),
+  gone: T4('このリンクは今は見られません', 'This link shows nothing at the moment', '這個連結目前無法查看', '这个链接目前无法查看'),
+  goneWhy: T4(
+    '本人が無効にしたか、最後の送信から48時間がたちました。無効にされていなければ、次の山行でまた見られます。',
+    'It was revoked, or 48 hours have passed since the last position. If it was not revoked, the next tour appears here again.',
+    '連結已被撤銷，或距離最後一次傳送已超過 48 小時。若未撤銷，下次行程時可再次查看。',
+    '链接已被撤销，或距离最后一次发送已超过 48 小时。若未撤销，下次行程时可再次查看。',
+  ),
+  waiting: T4('まだ位置が届いていません', 'No position yet', '尚未收到位置', '尚未收到位置'),
   waitingWhy: T4(
-    '山行の記録が始まると、ここに位置が出ます。このページを開いたままで大丈夫です。',
-    'The position appears here by itself once the tour begins.',
-    '行程開始後，位置會自動顯示在這裡。',
-    '行程开始后，位置会自动显示在这里。',
+    '山行の記録が始まり、電波が届くと、ここに位置が出ます。このページを開いたままで大丈夫です。',
+    'It appears here by itself once the tour has begun and the phone has signal.',
+    '行程開始記錄、手機有訊號後，位置會自動顯示在這裡。',
+    '行程开始记录、手机有信号后，位置会自动显示在这里。',
   ),
   moving: T4('山行中です', 'On the mountain', '行程進行中', '行程进行中'),
   movingWhy: T4(
@@ -38,15 +45,17 @@ const COPY = {
     '最後一次聯絡時電量所剩無幾，手機可能已經關機。',
     '最后一次联系时电量所剩无几，手机可能已经关机。',
   ),
-  over: T4('山行は終わりました', 'The tour is over', '行程已結束', '行程已结束'),
+  // The phone says the same when a tour ends and when its user no longer wants to be followed.
+  over: T4('位置の送信は終わりました', 'Location sharing has ended', '位置分享已結束', '位置共享已结束'),
   overWhy: T4(
-    '記録が終了しました。下の地図は最後の位置です。',
-    'The recording has ended. The map shows the last position.',
-    '記錄已結束。地圖顯示的是最後的位置。',
-    '记录已结束。地图显示的是最后的位置。',
+    '山行の記録が終わったか、見守りリンクがオフにされました。地図は最後の位置です。',
+    'The recording has ended, or the link was switched off. The map shows the last position.',
+    '行程記錄已結束，或守護連結已關閉。地圖顯示的是最後的位置。',
+    '行程记录已结束，或守护链接已关闭。地图显示的是最后的位置。',
   ),
   seen: T4('最後の位置', 'Last position', '最後位置', '最后位置'),
   battery: T4('電池', 'Battery', '電量', '电量'),
+  batteryThen: T4('その時の電池', 'Battery then', '當時電量', '当时电量'),
   height: T4('標高', 'Elevation', '海拔', '海拔'),
   minutes: T4('{}分', '{} min', '{} 分鐘', '{} 分钟'),
   hours: T4('{}時間', '{} h', '{} 小時', '{} 小时'),
@@ -78,33 +87,42 @@ export const browserLang = (): Lang => {
   return /hans|cn|sg/i.test(language) ? 'zh-Hans' : 'zh-Hant';
 };
 
-/** Says it to somebody who waits at home; null stands for a link that has ended. */
-export function wordsFor(news: News | null, lang: Lang): Words {
+/** Says it to somebody who waits at home; null stands for a link that shows nothing. */
+export function wordsFor(news: News | null, isStale: boolean, lang: Lang): Words {
   const say = sayIn(lang);
   const last = news?.points.at(-1);
-  const seenMs = last ? Date.parse(last.ts) : Number.NaN;
-  const minutes = Math.max(0, Math.floor(((news?.nowMs ?? 0) - seenMs) / 60_000));
+  const nowMs = news?.nowMs ?? 0;
+  const seenMs = last?.takenMs ?? 0;
+  const minutes = Math.max(0, Math.floor((nowMs - seenMs) / 60_000));
   const age = minutes < 60 ? say(COPY.minutes, minutes) : say(COPY.hours, Math.floor(minutes / 60));
-  const battery = news?.battery ?? null;
+  const battery = last?.battery ?? news?.battery ?? null;
 
-  const [headline, explanation] = !news
-    ? [say(COPY.gone), say(COPY.goneWhy)]
-    : !last
-      ? [say(COPY.waiting), say(COPY.waitingWhy)]
-      : !news.active
-        ? [say(COPY.over), say(COPY.overWhy)]
-        : minutes < SILENT_MIN
-          ? [say(COPY.moving), say(COPY.movingWhy)]
-          : [say(COPY.silent, age), say(battery !== null && battery <= NEARLY_EMPTY_PCT ? COPY.emptyBattery : COPY.silentWhy)];
+  function situation(): [headline: string, explanation: string] {
+    if (isStale) return [say(COPY.stale), say(COPY.staleWhy)];
+    if (!news) return [say(COPY.gone), say(COPY.goneWhy)];
+    if (!last) return [say(COPY.waiting), say(COPY.waitingWhy)];
+    if (!news.active) return [say(COPY.over), say(COPY.overWhy)];
+    if (minutes < SILENT_MIN) return [say(COPY.moving), say(COPY.movingWhy)];
+    return [say(COPY.silent, age), say(battery !== null && battery <= NEARLY_EMPTY_PCT ? COPY.emptyBattery : COPY.silentWhy)];
+  }
+  const [headline, explanation] = situation();
 
   return {
     headline,
     explanation,
     facts: {
-      seen: [say(COPY.seen), `${stampAtOffset(seenMs, JST_OFFSET_H).slice(11)} · ${minutes < 1 ? say(COPY.now) : say(COPY.ago, age)}`],
-      battery: [say(COPY.battery), battery === null ? '' : `${battery}%`],
+      seen: [say(COPY.seen), `${clockText(seenMs, nowMs, lang)} · ${minutes < 1 ? say(COPY.now) : say(COPY.ago, age)}`],
+      battery: [say(minutes < SILENT_MIN ? COPY.battery : COPY.batteryThen), battery === null ? '' : `${battery}%`],
       height: [say(COPY.height), last?.ele == null ? '' : `${Math.round(last.ele)} m`],
     },
     advice: last ? say(COPY.advice, coordinatesText(last)) : '',
   };
 }
+
+/** With its date, unless that is today's. */
+function clockText(ms: number, nowMs: number, lang: Lang): string {
+  const date = dayInJapan(ms) === dayInJapan(nowMs) ? {} : ({ month: 'short', day: 'numeric' } as const);
+  return new Date(ms).toLocaleString(lang, { ...date, hour: '2-digit', minute: '2-digit', hourCycle: 'h23', timeZone: 'Asia/Tokyo' });
+}
+
+export const dayInJapan = (ms: number): string => dateAtOffset(ms, JST_OFFSET_H);
