@@ -2,6 +2,7 @@
 Object.assign(globalThis, {
   console: { log: () => {}, warn: () => {}, error: () => {} },
   process: { env: {} },
+  location: {},
   matchMedia: () => ({ matches: false }),
   sessionStorage: { getItem: () => null },
   addEventListener: () => {},
