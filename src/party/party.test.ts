@@ -334,6 +334,19 @@ describe('the position', () => {
     expect(shown()?.lat).toBe(42.803);
   });
 
+  it('has a recording deliver soon while the party follows it behind a dark screen', async () => {
+    const batchS = () => (phone.runningTasks['kelvaron-bg-location']?.deferredMs ?? 0) / 1000;
+    await joinParty();
+    await setPositionSharing(true);
+    setRecordingActive(true);
+    const endTask = await holdBgLocation();
+    expect(batchS()).toBe(30);
+    setBgShare(true);
+    await settled();
+    expect(batchS()).toBe(10);
+    endTask();
+  });
+
   it('falls back on a watch while the background work cannot start', async () => {
     await joinParty();
     await setPositionSharing(true);

@@ -1,16 +1,17 @@
 import { appState } from '@/platform/appState';
 import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
-import { addBgLocation, isBgLocationRunning, requestTimeBasedUpdates } from '@/recording/backgroundLocation';
+import { addBgLocation, isBgLocationRunning, passFixesOn, requestTimeBasedUpdates } from '@/recording/backgroundLocation';
 import { liveFixOf } from '@/recording/fixes';
 import { isRecordingActive, type LiveFix, subscribeFix } from '@/recording/position/fixBus';
 
-/** A running recording; the background location task, also with the screen off; or a watch while the app is in front. */
-type Source = 'recording' | 'background' | 'watch';
+/** With the screen off: a running recording, or the background location task. In front: a running recording, or a watch. */
+type Source = 'recording' | 'background' | 'recordingInFront' | 'watch';
 
 function bestSource(withScreenOff: boolean): Source | null {
   if (!withScreenOff && !appState.inForeground()) return null;
-  return isRecordingActive() ? 'recording' : withScreenOff ? 'background' : 'watch';
+  if (isRecordingActive()) return withScreenOff ? 'recording' : 'recordingInFront';
+  return withScreenOff ? 'background' : 'watch';
 }
 
 /** Hands on the phone's positions from one source at a time. */
@@ -37,7 +38,8 @@ export class PositionSources {
     if (best && best === this.source) return;
     this.stop();
     this.source = best;
-    if (best === 'recording') this.run(subscribeFix(this.hear));
+    if (best === 'recording') this.run(passFixesOn(this.hear));
+    if (best === 'recordingInFront') this.run(subscribeFix(this.hear));
     if (best === 'watch') this.startWatch();
     if (best === 'background') void this.startBackground();
   }

@@ -13,6 +13,7 @@ import {
   holdBgLocation,
   isBgLocationRunning,
   isBgLocationRunningAsNeeded,
+  passFixesOn,
   requestTimeBasedUpdates,
   retryBgLocationStart,
   stopBgLocationForAccountDeletion,
@@ -52,6 +53,29 @@ test('the task runs as its holders need it', async () => {
   releaseParty();
   await vi.waitFor(() => expect(present()).toBe('stopped'));
   expect(await retryBgLocationStart()).toBe(false);
+});
+
+test('a recording alone comes in long batches, and in short ones from when somebody elsewhere follows it', async () => {
+  const start = vi.spyOn(tasks, 'start');
+  const batchesS = () => start.mock.calls.map(([, { deferredMs = 0 }]) => deferredMs / 1000);
+  const stopFollowing = passFixesOn(() => {});
+  await settled();
+  expect(present()).toBe('stopped');
+  stopFollowing();
+
+  await holdBgLocation();
+  expect(batchesS()).toEqual([30]);
+  passFixesOn(() => {})();
+  await settled();
+  expect(batchesS()).toEqual([30]);
+  // A change would need the app in front: what has become short stays so.
+  for (let i = 0; i < 2; i++) {
+    const stop = passFixesOn(() => {});
+    await settled();
+    stop();
+  }
+  expect(batchesS()).toEqual([30, 10]);
+  expect(present()).toBe('0 m: Recording your tour');
 });
 
 test('a request for timing alone does not keep the task running', async () => {

@@ -8,9 +8,17 @@ import { serialQueue } from '@/platform/queue';
 import { type Delivery, tasks } from '@/platform/tasks';
 import type { Undo } from '@/platform/undo';
 import { BG_NOTICE_COLOUR, BG_NOTICE_TITLE, bgNotificationBody } from './backgroundNotice';
+import { type LiveFix, subscribeFix } from './position/fixBus';
 import { ingestFixes, isRecordingOver } from './session';
 
 const TASK = 'kelvaron-bg-location';
+
+/**
+ * While the screen is off, locations are held back and delivered together: every delivery is a job of the system, and Android 16
+ * drops an app's jobs once they have taken half an hour of a day. With the app in front they all come at once.
+ */
+const BATCH_MS = 30_000;
+const BATCH_TO_PASS_ON_MS = 10_000;
 
 type Release = () => void;
 
@@ -20,13 +28,15 @@ type Release = () => void;
 const newestOfBatch = listeners<PhoneLocation>();
 const holds = new Set<symbol>();
 const timeBasedRequests = new Set<symbol>();
+/** Those who pass a recording's positions on. They do not keep the task running. */
+const messengers = new Set<symbol>();
 
 const isWanted = () => !newestOfBatch.isEmpty() || holds.size > 0;
 const hasHolder = () => isWanted() || timeBasedRequests.size > 0;
 const needsTimeBased = () => holds.size > 0 || timeBasedRequests.size > 0;
 
 /** What the last start asked for; null when the task was not started by this run of the app. */
-let started: { timeBased: boolean; sharing: boolean } | null = null;
+let started: { timeBased: boolean; sharing: boolean; batchMs: number } | null = null;
 let startError: string | null = null;
 
 /** Starts and stops run one at a time. Each looks at the holders when its turn comes, not when it was asked for. */
@@ -73,6 +83,15 @@ export const holdBgLocation = (): Promise<Release> => register(() => enter(holds
 /** Asks for updates by time in place of distance. It does not keep the task running by itself: its caller also listens. */
 export const requestTimeBasedUpdates = (): Promise<Release> => register(() => enter(timeBasedRequests), serveTheOthers);
 
+/** Like `subscribeFix`, for somebody elsewhere who waits for the position: it comes soon also while the screen is off. */
+export function passFixesOn(send: (fix: LiveFix) => void): Undo {
+  const undos = [subscribeFix(send), enter(messengers)];
+  void inTurn(ensureStarted);
+  return () => {
+    for (const undo of undos) undo();
+  };
+}
+
 async function ensureStarted(): Promise<void> {
   const token = beginAccountDataOperation();
   // A forced stop may come at any moment: nothing may start, or go on running, for holders that are gone.
@@ -87,15 +106,15 @@ async function ensureStarted(): Promise<void> {
 
     const timeBased = needsTimeBased();
     const sharing = !newestOfBatch.isEmpty() || timeBasedRequests.size > 0;
-    const serves = running && started?.timeBased === timeBased && (started.sharing || !sharing);
+    const batchMs = sharing || messengers.size > 0 ? BATCH_TO_PASS_ON_MS : BATCH_MS;
+    const serves = running && started?.timeBased === timeBased && (started.sharing || !sharing) && started.batchMs <= batchMs;
     if (!serves) {
-      started = { timeBased, sharing };
+      started = { timeBased, sharing, batchMs };
       await tasks.start(TASK, {
         accuracy: 'high',
         intervalMs: 3000,
         distanceM: timeBased ? 0 : 5,
-        // While the screen is off. Every delivery is a job of the system, and Android 16 drops them after half an hour a day.
-        deferredMs: 10_000,
+        deferredMs: batchMs,
         pausesAutomatically: false,
         showsIndicator: true,
         notice: {

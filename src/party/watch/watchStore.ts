@@ -9,8 +9,8 @@ import { appState } from '@/platform/appState';
 import { battery } from '@/platform/battery';
 import { keyValue } from '@/platform/keyValue';
 import type { Undo } from '@/platform/undo';
-import { isBgLocationRunning } from '@/recording/backgroundLocation';
-import { isRecordingActive, type LiveFix, lastFix, subscribeFix, subscribeRecordingActive } from '@/recording/position/fixBus';
+import { isBgLocationRunning, passFixesOn } from '@/recording/backgroundLocation';
+import { isRecordingActive, type LiveFix, lastFix, subscribeRecordingActive } from '@/recording/position/fixBus';
 import { ingestFixes, runningSession } from '@/recording/session';
 import { useStore } from '@/ui/hooks';
 import { createLink, isUnknownLink, isUnprepared, publishPoints, revokeLink, type WatchPoint } from './watchService';
@@ -109,7 +109,7 @@ function followRecording(): void {
   if (isWanted && !endFeed) {
     lastPointMs = 0;
     lastUploadMs = 0;
-    endFeed = subscribeFix(take);
+    endFeed = passFixesOn(take);
     oweEnd(false);
   }
   if (!isWanted && endFeed) {
