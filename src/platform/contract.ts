@@ -96,6 +96,8 @@ export type WatchOptions = { accuracy: LocationAccuracy; intervalMs: number; dis
 export type Heading = { trueDeg: number | null; magneticDeg: number; accuracy: number };
 
 export interface Location {
+  /** False where the phone has no working Google Play services, from which all positions come. */
+  isSupported(): Promise<boolean>;
   permission(): Promise<LocationPermission>;
   askPermission(): Promise<LocationPermission>;
   lastKnown(): Promise<PhoneLocation | null>;

@@ -2,12 +2,24 @@ import { beforeEach, expect, it, vi } from 'vitest';
 
 const expo = vi.hoisted(() => ({ watchPositionAsync: vi.fn(), watchHeadingAsync: vi.fn() }));
 vi.mock('expo-location', () => ({ ...expo, Accuracy: { Balanced: 3, High: 4 } }));
+const google = vi.hoisted(() => ({ hasPlayServices: vi.fn() }));
+vi.mock('@react-native-google-signin/google-signin', () => ({
+  GoogleSignin: google,
+  statusCodes: { PLAY_SERVICES_NOT_AVAILABLE: 'PLAY_SERVICES_NOT_AVAILABLE' },
+}));
 
 const { location } = await import('./location.ts');
 const options = { accuracy: 'high', intervalMs: 1000, distanceM: 0 } as const;
 const settled = () => new Promise((resolve) => setTimeout(resolve));
 
 beforeEach(() => void vi.resetAllMocks());
+
+it('is unsupported only where the Play services are known to be missing', async () => {
+  google.hasPlayServices.mockResolvedValueOnce(true);
+  google.hasPlayServices.mockRejectedValueOnce({ code: 'NULL_PRESENTER' });
+  google.hasPlayServices.mockRejectedValueOnce({ code: 'PLAY_SERVICES_NOT_AVAILABLE' });
+  expect([await location.isSupported(), await location.isSupported(), await location.isSupported()]).toEqual([true, true, false]);
+});
 
 it('ends a watch that was undone before it had started', async () => {
   const remove = vi.fn();

@@ -1,3 +1,4 @@
+import { GoogleSignin, statusCodes } from '@react-native-google-signin/google-signin';
 import * as ExpoLocation from 'expo-location';
 import type { Heading, Location, LocationPermission, WatchOptions } from './contract';
 import { ACCURACY, locationRequest, phoneLocation } from './expoLocation';
@@ -13,6 +14,11 @@ const answer = (response: ExpoLocation.LocationPermissionResponse): LocationPerm
 };
 
 export const location: Location = {
+  // The module has no other provider, and without this one it waits for ever.
+  isSupported: () =>
+    GoogleSignin.hasPlayServices({ showPlayServicesUpdateDialog: false }).catch(
+      ({ code }) => code !== statusCodes.PLAY_SERVICES_NOT_AVAILABLE,
+    ),
   permission: async () => answer(await ExpoLocation.getForegroundPermissionsAsync()),
   async askPermission() {
     const held = await ExpoLocation.getForegroundPermissionsAsync();

@@ -7,6 +7,7 @@ export type { Heading, Permission, PhoneLocation } from './contract';
 /** Positions come from the simulated phone alone. */
 export const location: Location = {
   ...failable('location', {
+    isSupported: async () => true,
     permission: async () => answer(permissionOf('location')),
     askPermission: async () => answer(askFor('location')),
     lastKnown: async () => allowedPosition(),

@@ -10,6 +10,8 @@ const cases: [Partial<CaptureState>, RegExp | null][] = [
   [{ silentS: 179 }, /^No GPS fix coming in · 2 min$/],
   [{ silentS: null }, /^Looking for GPS/],
   [{ silentS: 0, acc: IDLE_CAPTURE.acc }, /^Looking for GPS/],
+  [{ silentS: 0, acc: IDLE_CAPTURE.acc, lacksPlayServices: true }, /^No position: Google Play/],
+  [{ silentS: 0, lacksPlayServices: true }, null],
   [{ silentS: 90, serviceDown: true }, /^Location service did not start/],
   [{ serviceDown: true, paused: true }, /^Track capture is paused/],
   [{ paused: true, autoPaused: true }, /^Back near the start point · paused · Walking away/],

@@ -18,6 +18,7 @@ export function statusOf(capture: CaptureState, say: Say): Status | null {
   if (capture.autoEndPending) return null;
   if (capture.paused) return { text: capture.autoPaused ? autoPauseText(say) : say(RECORD_COPY.pausedHint), kind: 'note' };
   if (capture.serviceDown) return { text: say(RECORD_COPY.serviceDown), kind: 'warning', announced: true };
+  if (capture.acc.n === 0 && capture.lacksPlayServices) return { text: say(RECORD_COPY.noPlayServices), kind: 'warning', announced: true };
   if (capture.acc.n === 0 || capture.silentS === null) return { text: say(RECORD_COPY.gpsWait), kind: 'waiting' };
   if (capture.silentS < SILENT_FROM_S) return null;
   return { text: `${say(RECORD_COPY.gpsSilent)} · ${Math.floor(capture.silentS / 60)} min`, kind: 'warning' };

@@ -145,6 +145,12 @@ export const RECORD_COPY = {
   ),
   autoStopped: T4('16時間で自動停止しました', 'Auto-stopped after 16 hours', '滿 16 小時，已自動停止', '满 16 小时，已自动停止'),
   gpsWait: T4('GPSを探しています…', 'Looking for GPS…', '正在搜尋 GPS…', '正在搜索 GPS…'),
+  noPlayServices: T4(
+    '位置を取得できません。この端末ではGoogle Play開発者サービスを利用できません。',
+    'No position: Google Play services are not available on this phone.',
+    '無法取得位置：這支手機無法使用 Google Play 服務。',
+    '无法获取位置：这部手机无法使用 Google Play 服务。',
+  ),
   writeFailed: T4(
     'GPSの地点を保存できませんでした。端末の空き容量を確認してください。次の測位で再試行します。',
     'GPS points could not be saved. Check device storage. The next GPS fix will retry.',

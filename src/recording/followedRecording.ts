@@ -1,5 +1,6 @@
 import { roundHalfUp } from '@/core/numbers';
 import { battery } from '@/platform/battery';
+import { location } from '@/platform/location';
 import { writeActiveMarker } from './activeMarker';
 import { tourStartMs, trimFixes, withoutDrives } from './dayLoop/tourOfTimeline';
 import type { DayLoopSeeds } from './dayLoopBridge';
@@ -69,6 +70,7 @@ export class FollowedRecording {
       if (!this.isMarked) this.mark();
     };
     everyMinute();
+    void location.isSupported().then((isSupported) => this.viewer?.show({ lacksPlayServices: !isSupported }));
     this.timers = [setInterval(() => this.tick(), TICK_MS), setInterval(everyMinute, MINUTE_MS)];
   }
 

@@ -32,6 +32,8 @@ export type CaptureState = DayLoopView & {
   silentS: number | null;
   /** The location service did not start; it is tried again. */
   serviceDown: boolean;
+  /** Without them the phone gives no position. */
+  lacksPlayServices: boolean;
   /** A recording that the day loop ended for good, until it is taken over with `clearAutoFinished`. */
   autoFinished: FinishedRecording | null;
 };
@@ -79,5 +81,6 @@ export const IDLE_CAPTURE: CaptureState = {
   autoStopped: false,
   silentS: null,
   serviceDown: false,
+  lacksPlayServices: false,
   autoFinished: null,
 };
