@@ -146,7 +146,7 @@ export const RECORD_COPY = {
   autoStopped: T4('16時間で自動停止しました', 'Auto-stopped after 16 hours', '滿 16 小時，已自動停止', '满 16 小时，已自动停止'),
   gpsWait: T4('GPSを探しています…', 'Looking for GPS…', '正在搜尋 GPS…', '正在搜索 GPS…'),
   noPlayServices: T4(
-    '位置を取得できません。この端末ではGoogle Play開発者サービスを利用できません。',
+    'Google Play開発者サービスがないため、位置を取得できません。',
     'No position: Google Play services are not available on this phone.',
     '無法取得位置：這支手機無法使用 Google Play 服務。',
     '无法获取位置：这部手机无法使用 Google Play 服务。',
