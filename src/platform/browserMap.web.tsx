@@ -7,7 +7,7 @@ import {
   type MapTouchEvent,
   type RequestTransformFunction,
 } from 'maplibre-gl';
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
 import type { MapMarker, MapOverlay, MapPlace, MapStyle, MapViewProps } from './mapContract';
 import { storedTile } from './tileStore.web';
@@ -29,6 +29,8 @@ export function BrowserMapView({
   const map = useRef<BrowserMap>(null);
   /** The same, for what is drawn on it. */
   const [ground, setGround] = useState<BrowserMap | null>(null);
+  /** The move of the app's that the camera is making. */
+  const underWay = useRef<Move>(null);
   /** What the renderer was given last; null until it has taken in its first style. */
   const shown = useRef<Picture>(null);
 
@@ -81,7 +83,12 @@ export function BrowserMapView({
     map.current = made;
     setGround(made);
     made.on('idle', tellDrawn);
-    made.on('moveend', ({ originalEvent }) => tellMoved(originalEvent !== undefined));
+    made.on('moveend', ({ originalEvent }) => {
+      underWay.current = null;
+      tellMoved(originalEvent !== undefined);
+    });
+    // A move aims at the middle that the map had when it began.
+    made.on('resize', () => underWay.current && begin(made, underWay.current, underWay));
     hearPresses(made, tellPress, tellLongPress);
     const stopRetrying = retryTiles(made);
     return () => {
@@ -93,17 +100,27 @@ export function BrowserMapView({
   // biome-ignore lint/correctness/useExhaustiveDependencies: both belong to what is shown
   useEffect(show, [base, overlays]);
 
-  useImperativeHandle(ref, () => ({
-    fit: ([west, south, east, north], { insetDp, durationMs }) =>
-      map.current?.fitBounds([west, south, east, north], { padding: insetDp, duration: durationMs, linear: true }),
-    ease: (center, zoom, durationMs) => map.current?.easeTo({ center, ...(zoom !== null && { zoom }), duration: durationMs }),
-  }));
+  useImperativeHandle(ref, () => {
+    const move = (start: Move) => map.current && begin(map.current, start, underWay);
+    return {
+      fit: ([west, south, east, north], { insetDp, durationMs }) =>
+        move((on) => on.fitBounds([west, south, east, north], { padding: insetDp, duration: durationMs, linear: true })),
+      ease: (center, zoom, durationMs) => move((on) => on.easeTo({ center, ...(zoom !== null && { zoom }), duration: durationMs })),
+    };
+  });
 
   return (
     <div ref={box} style={{ flex: 1, position: 'relative', overflow: 'hidden', userSelect: 'none' }}>
       {ground && markers?.map((marker) => <PlacedMarker key={marker.id} map={ground} {...marker} />)}
     </div>
   );
+}
+
+type Move = (on: BrowserMap) => void;
+
+function begin(map: BrowserMap, move: Move, underWay: RefObject<Move | null>): void {
+  move(map);
+  underWay.current = map.isMoving() ? move : null;
 }
 
 function PlacedMarker({ map, at: [lon, lat], anchor, element }: MapMarker & { map: BrowserMap }) {
