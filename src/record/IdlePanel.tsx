@@ -37,8 +37,9 @@ type IdlePanelProps = {
 export function IdlePanel({ capture, flow, state, plan, position, activity, onChooseActivity, onStart }: IdlePanelProps) {
   const say = useText();
   const { recoveries, ready } = capture;
-  /** The last start failed because of it, and nothing has changed since. */
-  const locationDenied = capture.err === 'location-denied' && position.permission !== 'granted';
+  const isAllowed = position.permission === 'granted' || position.permission === 'error';
+  /** Why the last start failed. The permission may have been given since. */
+  const fault = capture.err === 'location-denied' ? (isAllowed ? null : 'denied') : state.startFailed ? 'actionFailed' : null;
   const busy = state.running !== null;
   const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;
@@ -80,13 +81,11 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
             </Text>
           )}
           <Text style={TYPE.label}>{say(RECORD_COPY.local)}</Text>
-          {!locationDenied && <LocationLine position={position} />}
+          {fault !== 'denied' && <LocationLine position={position} />}
           <ActivityPicker activity={activity} onChoose={onChooseActivity} />
         </>
       )}
-      {(state.startFailed || locationDenied) && (
-        <SettingsNotice text={say(locationDenied ? RECORD_COPY.denied : RECORD_COPY.actionFailed)} />
-      )}
+      {fault && <SettingsNotice text={say(RECORD_COPY[fault])} />}
     </Panel>
   );
 }

@@ -54,7 +54,12 @@ export const RECORD_COPY = {
   ),
   title: T4('記録', 'Record', '記錄', '记录'),
   denied: T4('位置情報の許可が必要です', 'Location permission is required', '需要定位權限', '需要定位权限'),
-  locHint: T4('位置情報をオンにする', 'Turn on location', '開啟定位', '打开定位'),
+  locHint: T4(
+    '位置情報をオンにすると地図が現在地に',
+    'Turn on location to center the map on you',
+    '開啟定位，讓地圖移到你的位置',
+    '打开定位，让地图移到你的位置',
+  ),
   roughOnly: T4(
     '軌跡を記録するには「正確な位置情報」を許可してください',
     'To record a track, allow your precise location',
