@@ -114,7 +114,9 @@ function useScreenOn(wanted: boolean): void {
 
 /** Title and buttons that lie over the map. */
 const TOP_ROW_DP = 76;
+/** The button below them that brings the map back to the position. */
+const LOCATE_DP = 52;
 
 const styles = StyleSheet.create({
-  map: { flex: 1, minHeight: 76 + R.lg },
+  map: { flex: 1, minHeight: TOP_ROW_DP + LOCATE_DP + R.lg },
 });

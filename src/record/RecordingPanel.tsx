@@ -69,9 +69,12 @@ export function RecordingPanel({ capture, flow, running, areaId, locationFault }
 
 type LiveProps = { capture: TourCapture };
 
+const LARGE_TEXT_SCALE = 1.2;
+
 function TopLine({ capture: { paused, batteryPct, activity } }: LiveProps) {
   const say = useText();
   const lang = useLang();
+  const { fontScale } = useWindowDimensions();
   return (
     <View style={styles.topLine}>
       <View style={[styles.state, { flexGrow: 1 }]}>
@@ -84,22 +87,23 @@ function TopLine({ capture: { paused, batteryPct, activity } }: LiveProps) {
           <Text style={[TYPE.label, styles.beside]}>{batteryPct}%</Text>
         </View>
       )}
-      <View style={styles.state}>
+      <View accessible accessibilityLabel={actLabel(activity, lang)} style={styles.state}>
         <ActivityGlyph activity={activity} color={C.body} />
-        <Text style={[TYPE.label, styles.beside]}>{actLabel(activity, lang)}</Text>
+        {/* In large text its name would push the figures out of sight. */}
+        {fontScale <= LARGE_TEXT_SCALE && <Text style={[TYPE.label, styles.beside]}>{actLabel(activity, lang)}</Text>}
       </View>
     </View>
   );
 }
 
-/** As wide as four digits beside their arrow may get, at any system text size. */
-const MAX_DRAWN_SIZE = 92;
+/** As large as four digits beside their arrow may get, at any system text size. */
+const HERO_DP = 84;
 
 function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
   const { fontScale } = useWindowDimensions();
   const say = useText();
   const climbed = acc.ele.smooth !== null;
-  const size = Math.min(84, MAX_DRAWN_SIZE / fontScale);
+  const size = HERO_DP / Math.max(1, fontScale);
   return (
     <>
       <View accessible>
@@ -122,14 +126,16 @@ function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
   );
 }
 
-/** Three of them stand side by side on every phone. */
+/** Three of them stand side by side on every phone, at any system text size. */
 function Figure({ value, unit, caption }: { value: string; unit?: string; caption: string }) {
-  const { width } = useWindowDimensions();
+  const { width, fontScale } = useWindowDimensions();
+  const growth = Math.max(1, fontScale);
+  const size = Math.min(28, width / 13) / growth;
   return (
     <View accessible style={styles.figure}>
-      <Text style={[styles.value, { fontSize: Math.min(28, width / 13) }]}>
+      <Text style={[styles.value, { fontSize: size, lineHeight: size * 1.3 }]}>
         {value}
-        {unit && <Text style={styles.unit}> {unit}</Text>}
+        {unit && <Text style={[styles.unit, { fontSize: 15 / growth }]}> {unit}</Text>}
       </Text>
       <Text style={styles.caption}>{caption}</Text>
     </View>
@@ -172,8 +178,8 @@ const styles = StyleSheet.create({
   caption: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
   figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
   figure: { flexGrow: 1, minWidth: 84 },
-  value: { lineHeight: 36, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
-  unit: { fontSize: 15, lineHeight: 18, fontWeight: '600', color: C.body },
+  value: { fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
+  unit: { fontWeight: '600', color: C.body },
   details: { gap: 4, padding: 14, borderRadius: R.md, backgroundColor: C.surface },
   detail: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: C.ink },
 });

@@ -1,0 +1,82 @@
+import { type RefObject, useCallback, useEffect, useRef, useState } from 'react';
+import type { MapCamera, MapCommands, MapPlace } from '@/platform/mapContract';
+import { zoomToShow } from '@/record/zoomToShow';
+import { useSelectedArea } from '@/ui/hooks';
+import type { BoxSize } from '@/ui/useBoxSize';
+import type { FollowMapCenter } from './followOverlays';
+
+export const START_ZOOM = 14;
+const LOCATE_ZOOM = 15;
+const FOLLOW_MS = 650;
+const LOCATE_MS = 500;
+
+export type FollowCamera = {
+  following: boolean;
+  /** The member of the party that the user looks at in place of their own position. */
+  watched: string | null;
+  watch: (key: string, at: MapPlace) => void;
+  locate: () => void;
+  /** Shows all places around the user's own, on a map that has so much room for them. */
+  showAll: (places: readonly MapPlace[], room: BoxSize) => void;
+  /** To be told of every move of the map. */
+  onMoved: (camera: MapCamera, byUser: boolean) => void;
+};
+
+/** Keeps the map at the user's position until they look at somebody else. It moves nothing before the map is drawn. */
+export function useFollowCamera(map: RefObject<MapCommands | null>, center: FollowMapCenter | null, drawn: boolean): FollowCamera {
+  const [following, setFollowing] = useState(true);
+  const [watched, setWatched] = useState<string | null>(null);
+  /** The zoom that the camera is on its way to: a position that arrives meanwhile must not stop it half way. */
+  const nextZoom = useRef<number | null>(null);
+
+  const watch = useCallback(
+    (key: string, at: MapPlace) => {
+      setFollowing(false);
+      setWatched(key);
+      map.current?.ease(at, null, LOCATE_MS);
+    },
+    [map],
+  );
+
+  function followAt(at: MapPlace | null, zoom: number) {
+    setFollowing(true);
+    setWatched(null);
+    if (!at) return;
+    nextZoom.current = zoom;
+    map.current?.ease(at, zoom, LOCATE_MS);
+  }
+
+  // Where the map is before anybody knows where the phone is. A position that is lost later leaves it in its place.
+  const { center: peak } = useSelectedArea();
+  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each peak
+  useEffect(() => {
+    if (drawn && !center) map.current?.ease([...peak], START_ZOOM, FOLLOW_MS);
+  }, [drawn, peak]);
+
+  const lon = center?.lon;
+  const lat = center?.lat;
+  useEffect(() => {
+    if (following && drawn && lon !== undefined && lat !== undefined) map.current?.ease([lon, lat], nextZoom.current, FOLLOW_MS);
+  }, [map, following, drawn, lon, lat]);
+
+  const here: MapPlace | null = center && [center.lon, center.lat];
+  return {
+    following,
+    watched,
+    watch,
+    locate: () => followAt(here, LOCATE_ZOOM),
+    showAll(places, room) {
+      const middle = here ?? middleOf(places);
+      followAt(middle, zoomToShow(middle, places, room, LOCATE_ZOOM));
+    },
+    onMoved({ zoom }, byUser) {
+      if (byUser || Math.abs(zoom - (nextZoom.current ?? zoom)) < 0.01) nextZoom.current = null;
+    },
+  };
+}
+
+function middleOf(places: readonly MapPlace[]): MapPlace {
+  const lons = places.map(([lon]) => lon);
+  const lats = places.map(([, lat]) => lat);
+  return [(Math.min(...lons) + Math.max(...lons)) / 2, (Math.min(...lats) + Math.max(...lats)) / 2];
+}
