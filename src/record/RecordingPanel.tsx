@@ -179,7 +179,7 @@ const styles = StyleSheet.create({
   figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
   figure: { flexGrow: 1, minWidth: 84 },
   value: { fontWeight: '800', fontVariant: ['tabular-nums'], color: C.ink },
-  unit: { fontWeight: '600', color: C.body },
+  unit: { lineHeight: 18, fontWeight: '600', color: C.body },
   details: { gap: 4, padding: 14, borderRadius: R.md, backgroundColor: C.surface },
   detail: { fontSize: 18, lineHeight: 25, fontWeight: '700', color: C.ink },
 });

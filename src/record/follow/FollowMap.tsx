@@ -79,7 +79,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
       party.markers.map(({ at }) => at),
     );
 
-  const { partyShownAt } = useRoute<RouteProp<RouteParams>>().params ?? {};
+  const partyShownAt = useLaidOut(useRoute<RouteProp<RouteParams>>().params?.partyShownAt);
   const lastShownAt = useRef<unknown>(null);
   const isLocated = center !== null;
   // biome-ignore lint/correctness/useExhaustiveDependencies: once for each way here from the party, or twice if the own position is found later
@@ -189,6 +189,18 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
     </View>
   );
 });
+
+const LAYOUT_MS = 300;
+
+/** What asks for a view of the map, once that has its size: after a change of tabs it takes several steps to find it. */
+function useLaidOut<Asked>(asked: Asked): Asked | undefined {
+  const [laidOut, setLaidOut] = useState<Asked>();
+  useEffect(() => {
+    const timer = setTimeout(() => setLaidOut(asked), LAYOUT_MS);
+    return () => clearTimeout(timer);
+  }, [asked]);
+  return laidOut;
+}
 
 /** The preset's tint and darkened edges over the imagery. */
 const Grade = memo(({ preset: { grade } }: { preset: StylePreset }) =>
