@@ -53,6 +53,25 @@ describe('a phone that joins', () => {
   });
 });
 
+it('shows a place no oftener than the server bears, and takes it back at once', async () => {
+  const { channel, track, look } = await join();
+  channel.report('SUBSCRIBED');
+  channel.sync({});
+  const shown = () => channel.tracked.map(({ ts }) => ts);
+  for (const ts of [1, 2, 3, 4, 5, 6]) track({ ...HERE, ts });
+  expect(shown()).toEqual([1, 2, 3, 4]);
+  track({ ...HERE, lat: null, lon: null, ts: 7 });
+  expect(shown()).toEqual([1, 2, 3, 4, 7]);
+  track({ ...HERE, ts: 8 });
+  await vi.advanceTimersByTimeAsync(29_000);
+  look(Date.now());
+  expect(shown()).toHaveLength(5);
+  await vi.advanceTimersByTimeAsync(1000);
+  look(Date.now());
+  look(Date.now());
+  expect(shown()).toEqual([1, 2, 3, 4, 7, 8]);
+});
+
 describe('a connection that breaks', () => {
   it('shows the phone again when it is back', async () => {
     const { channel, track } = await join();

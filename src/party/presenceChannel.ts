@@ -1,6 +1,6 @@
 import { type BackendClient, backendClient } from '@/backend/client';
 import { MAX_MEMBERS } from './partyService';
-import { type BuddyPresence, mergePresence, type Party } from './presence';
+import { type BuddyPresence, mergePresence, type Party, placeOf } from './presence';
 
 export type ChannelError = 'group_full' | 'channel_error';
 
@@ -14,7 +14,7 @@ type ChannelListener = {
 export type PresenceHandle = {
   /** Shows this to the party now, or as soon as the phone may. */
   track(payload: BuddyPresence): void;
-  /** Connects anew when the server has been silent for too long. */
+  /** Shows what had to wait, and connects anew when the server has been silent for too long. */
   look(nowMs: number): void;
   /** Closes the connection, after a last record if there is one. Answers whether the party has got to see that. */
   leave(last?: BuddyPresence): Promise<boolean>;
@@ -25,6 +25,10 @@ const SILENCE_MS = 30_000;
 
 /** The server passes on who is there in bundles of a second and a half: a record must outlive one to be seen. */
 const SEEN_AFTER_MS = 2000;
+
+/** The server closes the connection of a phone that shows more than five records within half a minute. */
+const WINDOW_MS = 30_000;
+const MAX_RECORDS = 5;
 
 type Channel = Awaited<ReturnType<BackendClient['channel']>>;
 type ChannelClient = Pick<BackendClient, 'channel' | 'removeChannel'>;
@@ -65,6 +69,8 @@ export function joinPresence(
   let admitted = false;
   /** Since when the server owes an answer. */
   let silentSinceMs: number | null = null;
+  let recentMs: number[] = [];
+  let isWaiting = false;
 
   async function connect(): Promise<void> {
     close();
@@ -122,7 +128,13 @@ export function joinPresence(
 
   function publish(): void {
     if (!channel || !subscribed || !admitted || !pending) return;
-    silentSinceMs ??= Date.now();
+    const nowMs = Date.now();
+    recentMs = recentMs.filter((ms) => Math.abs(nowMs - ms) < WINDOW_MS);
+    // A place can wait, its withdrawal cannot.
+    isWaiting = recentMs.length >= (placeOf(pending) ? MAX_RECORDS - 1 : MAX_RECORDS);
+    if (isWaiting) return;
+    recentMs.push(nowMs);
+    silentSinceMs ??= nowMs;
     const asked = channel;
     asked.track(pending).then(
       (answer) => {
@@ -139,6 +151,7 @@ export function joinPresence(
       publish();
     },
     look(nowMs) {
+      if (isWaiting) publish();
       if (!current || silentSinceMs === null || nowMs - silentSinceMs < SILENCE_MS) return;
       listener.onError('channel_error');
       void connect();

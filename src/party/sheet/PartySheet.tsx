@@ -70,8 +70,10 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
   const isAccepted = invitation !== null && joined?.code === invitation;
   useEffect(() => {
     if (isAccepted) setInvitation(null);
-    else if (invitation) scroller.current?.scrollTo({ y: 0, animated: false });
-  }, [invitation, isAccepted]);
+  }, [isAccepted]);
+
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what is new stands at the top, also why a party has ended
+  useEffect(() => scroller.current?.scrollTo({ y: 0, animated: false }), [invitation, group?.id]);
 
   function readQr(text: string): boolean {
     const code = parseBuddyInvite(text);
