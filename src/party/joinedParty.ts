@@ -228,7 +228,12 @@ export class JoinedParty {
     if (!this.isOpen()) return;
     // The server forgets a phone after a minute without signal or with the screen off. The others still need its last position.
     const known = [...this.everybody].filter(([key, presence]) => party.has(key) || placeOf(presence));
-    this.everybody = new Map([...known, ...party]);
+    // It also keeps a broken connection for a while: what that shows is older than a position taken back since.
+    const news = [...party].filter(([key, { ts }]) => {
+      const last = this.everybody.get(key);
+      return !last || placeOf(last) || ts >= last.ts;
+    });
+    this.everybody = new Map([...known, ...news]);
     this.refresh();
     this.look();
   }

@@ -278,6 +278,17 @@ describe('the position', () => {
     ]);
   });
 
+  it('does not come back with an older connection, which the server keeps for a while', async () => {
+    await joinParty();
+    const before = other(42.9);
+    await pass(1);
+    channel().sync({ ben: [before, { ...other(42.9), lat: null }] });
+    channel().sync({ ben: [before] });
+    expect(getState().members[0]?.presence.lat).toBeNull();
+    channel().sync({});
+    expect(getState().members).toEqual([]);
+  });
+
   it('is hidden behind a dark screen unless the user wants it there, and comes back at once', async () => {
     await joinParty();
     await setPositionSharing(true);
