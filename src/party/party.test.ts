@@ -160,6 +160,9 @@ describe('a party', () => {
     expect([getState().status, getState().error]).toEqual(['joined', 'channel_error']);
     channel().report('SUBSCRIBED');
     expect(getState().error).toBeNull();
+    channel().report('CHANNEL_ERROR');
+    leave();
+    expect(getState().error).toBeNull();
 
     await join('BBBBBB', 'Aki');
     await settled();

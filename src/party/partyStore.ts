@@ -137,7 +137,7 @@ export function leave(): void {
 function leaveParty(): void {
   if (party) void sayGoodbye(party.membership, party.leave());
   party = null;
-  show();
+  show({ error: null });
 }
 
 const forgetSession = (): void => void keyValue.remove(SESSION_KEY).catch(() => {});

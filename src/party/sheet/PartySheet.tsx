@@ -72,8 +72,10 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
     if (isAccepted) setInvitation(null);
   }, [isAccepted]);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what is new stands at the top, also why a party has ended
-  useEffect(() => scroller.current?.scrollTo({ y: 0, animated: false }), [invitation, group?.id]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: an invitation, a party just joined and why it has ended stand at the top
+  useEffect(() => {
+    if (invitation || group || error) scroller.current?.scrollTo({ y: 0, animated: false });
+  }, [invitation, group?.id]);
 
   function readQr(text: string): boolean {
     const code = parseBuddyInvite(text);
