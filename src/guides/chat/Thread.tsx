@@ -25,7 +25,7 @@ const POLL_MS = 5000;
 export function Thread({ thread, chat, flow }: { thread: ChatThread; chat: ChatView; flow: ChatFlow }) {
   const say = useText();
   const insets = useSafeAreaInsets();
-  const { messages, drafts, error, consent } = chat;
+  const { messages, drafts, error } = chat;
   const { text, sending, failure } = drafts[thread.id] ?? NO_DRAFT;
   const problem = failure ? say(failure) : error;
   const isClosed = thread.status === 'closed';
@@ -73,11 +73,11 @@ export function Thread({ thread, chat, flow }: { thread: ChatThread; chat: ChatV
           <Bubble key={message.id} message={message} />
         ))}
         {!messages?.length && <Text style={TYPE.note}>{say(messages ? COPY.first : COPY.loading)}</Text>}
-        {!isClosed && consent?.available && !consent.asked && <ConsentQuestion flow={flow} />}
+        {!isClosed && <Translation chat={chat} flow={flow} />}
       </ScrollView>
       <View style={styles.foot}>
         {problem !== '' && <FieldError text={problem} testID="chat-error" />}
-        {isClosed ? <Text style={TYPE.body}>{say(COPY.closed)}</Text> : <ConsentState chat={chat} flow={flow} />}
+        {isClosed && <Text style={TYPE.body}>{say(COPY.closed)}</Text>}
         <View style={styles.compose}>
           <TextInput
             value={text}
@@ -139,22 +139,20 @@ function Bubble({ message: { mine, original, translated, translation, at } }: { 
   );
 }
 
-function ConsentQuestion({ flow }: { flow: ChatFlow }) {
-  const say = useText();
-  return (
-    <Card tone="accent" style={styles.question}>
-      <CardHead icon="language-outline" title={say(COPY.trTitle)} note={say(COPY.trBody)} />
-      <Btn label={say(COPY.trYes)} onPress={() => flow.answerConsent(true)} testID="chat-translate" />
-      <Btn kind="ghost" label={say(COPY.trNo)} onPress={() => flow.answerConsent(false)} />
-    </Card>
-  );
-}
-
-function ConsentState({ chat: { consent, choosing }, flow }: { chat: ChatView; flow: ChatFlow }) {
+/** Whether messages are translated. It stands among them, to leave room for them above the keyboard. */
+function Translation({ chat: { consent, choosing }, flow }: { chat: ChatView; flow: ChatFlow }) {
   const say = useText();
   if (!consent) return null;
   if (!consent.available) return <Text style={TYPE.note}>{say(COPY.originalOnly)}</Text>;
-  if (!consent.asked) return null;
+  if (!consent.asked) {
+    return (
+      <Card tone="accent" style={styles.question}>
+        <CardHead icon="language-outline" title={say(COPY.trTitle)} note={say(COPY.trBody)} />
+        <Btn label={say(COPY.trYes)} onPress={() => flow.answerConsent(true)} testID="chat-translate" />
+        <Btn kind="ghost" label={say(COPY.trNo)} onPress={() => flow.answerConsent(false)} />
+      </Card>
+    );
+  }
   return (
     <View style={styles.consent}>
       <Text style={TYPE.note}>{say(consent.on ? COPY.trOn : COPY.trOff)}</Text>
