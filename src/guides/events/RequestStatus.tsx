@@ -47,8 +47,7 @@ export function RequestStatus({ request, title }: { request: RequestKey; title: 
   if (status) {
     const chosen = status.event && confirmedDate(status.event);
     return (
-      // The answer to a withdrawal may be lost: then the next look brings the news.
-      <Frame {...head} news={state.done ?? status.state === 'withdrawn'}>
+      <Frame {...head} news={status.state}>
         <StatusCard status={status} state={state} />
         {status.actions.acceptDate && chosen && (
           <ActionCard
