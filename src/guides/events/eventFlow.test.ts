@@ -5,7 +5,7 @@ import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { allEvents, forgetEvents } from '../../../sandbox/guides/board';
 import { forgetRequests, guidesView } from '../../../sandbox/guides/requests';
 import { bookingShelf, importRequest } from './bookingShelf';
-import { SIGNUP_ERRORS } from './copy';
+import { SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
 import { EventFlow, eventFlow } from './eventFlow';
 import { parseStatusLink } from './signup';
 
@@ -124,7 +124,7 @@ describe('a request for a place', () => {
     await flow.load();
     expect(stateOf(flow)).toMatchObject({ view: 'result', outcome: 'uncertain' });
     await flow.sendAgain('en');
-    expect(stateOf(flow).view).toBe('form');
+    expect(stateOf(flow)).toMatchObject({ view: 'form', message: SIGNUP_COPY.fillInAgain });
     await press((await openForm('companion-rescue', [], flow)).submit);
     expect(stateOf(flow)).toMatchObject({ view: 'result', outcome: { state: 'received' } });
     expect(guidesView()).toHaveLength(1);
