@@ -43,13 +43,11 @@ function RequestRow({ request, first, onPress }: { request: ShelfItem; first: bo
   const lang = useLang();
   const say = useText();
   const { id, eventId, title, whenLabelIso: startsAt, lastState } = request;
-  // As long as the guide has not chosen the day, the event's own is only the first that comes into question.
-  const hasDay = lastState !== 'date_pending' && timeMs(startsAt) !== null;
   return (
     <PressScale onPress={onPress} scaleTo={0.985} testID={`request-open-${id}`} style={[styles.row, !first && styles.line]}>
       <View style={styles.texts}>
         <Text style={TYPE.label}>{say(localizeFromContract(title)) || eventId || id}</Text>
-        {hasDay && <Text style={TYPE.note}>{formatJstWhen({ startsAt, endsAt: null, allDay: false }, lang)}</Text>}
+        {timeMs(startsAt) !== null && <Text style={TYPE.note}>{formatJstWhen({ startsAt, endsAt: null, allDay: false }, lang)}</Text>}
         <StateBadge small state={lastState} />
       </View>
       <Icon name="chevron-forward" size={15} color={C.faint} />

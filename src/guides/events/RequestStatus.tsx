@@ -18,7 +18,7 @@ import { languageNames, PriceFact } from './EventDetailBody';
 import { type EventSpan, formatJstWhen, momentLabel } from './eventTimes';
 import { Frame } from './Frame';
 import { statusErrorCopy } from './failures';
-import { confirmedDate, type GuideEvent } from './guideEvent';
+import { confirmedDate, formatEventWhen, type GuideEvent } from './guideEvent';
 import { Fact, StateBadge, WebButton } from './parts';
 import { RequestFlow, type RequestFlowState } from './requestFlow';
 import { type RequestKey, type SignupAction, type SignupStatus, signupStatusPageUrl } from './signup';
@@ -176,7 +176,7 @@ function RequestDates({ event, isOpen, dateIds }: { event: GuideEvent; isOpen: b
   if (!isOpen || dates.length === 0) {
     return (
       <Fact icon="calendar-outline" label={say(EVENT_PAGE.date)}>
-        {lines([chosen ?? event])}
+        <Text style={TYPE.label}>{formatEventWhen(event, lang, Date.now()).when}</Text>
       </Fact>
     );
   }

@@ -7,7 +7,7 @@ import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { APP_WEB_ORIGIN } from '../origins';
 import { oneOf, textOf } from '../serviceReplies';
-import { confirmedDate } from './guideEvent';
+import { confirmedDate, openCandidateDates } from './guideEvent';
 import {
   fetchSignupStatus,
   isSignupId,
@@ -26,6 +26,7 @@ export type ShelfItem = RequestKey & {
   guideId: string;
   /** In the service's own form, where `zh` is traditional Chinese. */
   title: { ja: string; en: string; zh: string };
+  /** Empty as long as the guide has not chosen the day: the event's own is only the first that comes into question. */
   whenLabelIso: string;
   /** Null when this version of the app does not know it. */
   lastState: SignupState | null;
@@ -82,8 +83,8 @@ function factsOf({ state, event }: StatusFacts) {
   const checked = { lastState: state, lastCheckedAt: Date.now() };
   if (!event) return checked;
   const { id: eventId, guideId, title } = event;
-  const { startsAt } = confirmedDate(event) ?? event;
-  return { ...checked, eventId, guideId, title: { ja: title.ja, en: title.en, zh: title['zh-Hant'] }, whenLabelIso: startsAt };
+  const whenLabelIso = openCandidateDates(event).length > 0 ? '' : (confirmedDate(event) ?? event).startsAt;
+  return { ...checked, eventId, guideId, title: { ja: title.ja, en: title.en, zh: title['zh-Hant'] }, whenLabelIso };
 }
 
 function change(token: AccountDataToken, edit: (shelf: ShelfItem[]) => ShelfItem[]): Promise<void> {

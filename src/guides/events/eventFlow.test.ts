@@ -3,8 +3,8 @@ import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { keyValue } from '@/platform/keyValue';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { allEvents, forgetEvents } from '../../../sandbox/guides/board';
-import { forgetRequests, guidesView } from '../../../sandbox/guides/requests';
-import { bookingShelf, importRequest } from './bookingShelf';
+import { answerAsGuide, forgetRequests, guidesView } from '../../../sandbox/guides/requests';
+import { bookingShelf, importRequest, refreshRequests } from './bookingShelf';
 import { SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
 import { EventFlow, eventFlow } from './eventFlow';
 import { parseStatusLink } from './signup';
@@ -165,6 +165,16 @@ describe('a request for a place', () => {
 });
 
 describe('the days of a guest', () => {
+  it('stand in the list of requests once the guide has chosen one', async () => {
+    await press((await openForm('yotei-window', ['d8'])).submit);
+    const kept = () => bookingShelf.get().find(({ eventId }) => eventId === 'yotei-window');
+    expect(kept()).toMatchObject({ lastState: 'date_pending', whenLabelIso: '' });
+    answerAsGuide(guidesView()[0]!.id, 'day:d8');
+    vi.setSystemTime(Date.now() + 30_000);
+    await refreshRequests();
+    expect(kept()).toMatchObject({ lastState: 'confirmed', whenLabelIso: expect.stringContaining('2026-01-20') });
+  });
+
   it('that have begun meanwhile are taken out, and the guest looks before sending', async () => {
     const flow = await openForm('yotei-window', ['d5', 'd8']);
     vi.setSystemTime(Date.parse('2026-01-17T07:00+09:00'));
