@@ -1,6 +1,6 @@
 import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
-import { DayLoop, tourContinues } from './dayLoop/dayLoop';
+import { DayLoop } from './dayLoop/dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoop/dayLoopNotice';
 import { dayLoopEnabled } from './dayLoop/dayLoopPrefs';
 import { dayLoopFixOf } from './fixes';
@@ -43,7 +43,6 @@ export class DayLoopBridge {
   private readonly loop: DayLoop;
   private readonly stopFollowingSwitch: Undo;
   private noticeId: Promise<string | null> = Promise.resolve(null);
-  private continues = tourContinues();
 
   constructor(
     private readonly recording: LoopedRecording,
@@ -92,11 +91,8 @@ export class DayLoopBridge {
   feed(position: LiveFix): void {
     const fix = dayLoopFixOf(position);
     this.apply(this.loop.feed(fix));
-    if (this.loop.state === 'closed_pending' && !this.recording.follower) {
-      // Nobody was asked whether the day has ended: whoever sets off again has answered.
-      const from = this.continues(fix);
-      if (from) this.takeEndBack(() => this.loop.beginNextTour(from));
-    }
+    // Nobody was asked whether the day has ended: whoever sets off again has answered.
+    if (!this.recording.follower) this.takeEndBack(() => this.loop.followDrive(fix));
     this.tick();
   }
 
@@ -161,10 +157,8 @@ export class DayLoopBridge {
     const { recording } = this;
     setRecordingActive(false);
     this.noticeId = notifyAutoEnd();
-    if (recording.follower) return;
     // It may lead to another tour. If not, the track is cut before the drive.
-    this.continues = tourContinues();
-    if (recording.pausedBy === 'dayLoop') recording.setPaused(null);
+    if (!recording.follower && recording.pausedBy === 'dayLoop') recording.setPaused(null);
   }
 
   private journal(events: readonly TimelineEvent[]): void {

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import { DayLoop, type DayLoopOptions, tourContinues } from './dayLoop';
+import { DayLoop, type DayLoopOptions } from './dayLoop';
 import type { DayLoopFix } from './rules';
 import { endFromTimeline, trimFixes, withoutDrives } from './tourOfTimeline';
 
@@ -55,27 +55,11 @@ describe('pause at the start point', () => {
     expect(loop.state).toBe('back_paused');
   });
 
-  test('ends after two minutes of walking away', () => {
+  test('ends after two minutes on the way, slower than a car', () => {
     const loop = loopAtCar();
     feed(loop, [fix(0, 400), ...stay(10, 10, 0)]);
-    expect(feed(loop, [fix(1000, 210), fix(1060, 220, null), fix(1070, 230), fix(1189, 300)])).toEqual([]);
+    expect(feed(loop, [fix(1000, 210), fix(1060, 220, 9), fix(1070, 230), fix(1189, 300)])).toEqual([]);
     expect(kinds(feed(loop, [fix(1190, 300)]))).toEqual(['auto_resume']);
-  });
-
-  test.each<[string, number, string[]]>([
-    ['a lift', 0.25, ['auto_resume']],
-    ['a road in the hills', 0.1, []],
-  ])('on %s', (_, gradient, events) => {
-    const loop = loopAtCar();
-    feed(loop, [fix(0, 400), ...stay(10, 10, 0).map((each) => ({ ...each, ele: 500 }))]);
-    const ride = Array.from({ length: 30 }, (_, i) => fix(620 + i * 10, i * 50, 5, { ele: 500 + gradient * i * 50 }));
-    expect(kinds(feed(loop, ride))).toEqual(events);
-  });
-
-  test('lasts through an evening indoors, where heights are wrong', () => {
-    const loop = loopAtCar();
-    feed(loop, [fix(0, 400), ...stay(10, 10, 0).map((each) => ({ ...each, ele: 500 }))]);
-    expect(feed(loop, [fix(700, 20, 0, { ele: 580 }), fix(710, 100, 0, { ele: 620 })])).toEqual([]);
   });
 
   test('is not repeated right after the user went on by hand', () => {
@@ -89,8 +73,8 @@ describe('pause at the start point', () => {
 
 describe('drive', () => {
   const loopAfterTour = () => {
-    const loop = loopAtCar();
-    feed(loop, [fix(0, 400), fix(800, 0)]);
+    const loop = loopAtCar({ startedAtMs: at(-3600) });
+    feed(loop, [fix(-3600, 0), ...stay(-3500, 60, 400), fix(800, 0)]);
     return loop;
   };
 
@@ -104,7 +88,7 @@ describe('drive', () => {
 
   test('ends a tour that led elsewhere where it began itself', () => {
     const loop = loopAtCar();
-    expect(feed(loop, [...stay(0, 20, 400), ...drive(1300)])).toMatchObject([{ kind: 'auto_end', trimAt: at(1300) }]);
+    expect(feed(loop, [fix(0, 0), ...stay(60, 35, 400), ...drive(2200)])).toMatchObject([{ kind: 'auto_end', trimAt: at(2160) }]);
   });
 
   test('keeps such a tour also when the speed has leapt now and then', () => {
@@ -116,7 +100,7 @@ describe('drive', () => {
   test('after a single run from the top of a lift leaves the run in the track', () => {
     const run = Array.from({ length: 6 }, (_, i) => [fix(i * 240, 400 + 700 * i, 6), ...stay(i * 240 + 60, 2.5, 1000 + 700 * i)]).flat();
     expect(feed(loopAtCar(), [...run, ...drive(1440, { startM: 4600 }), ...stay(1700, 3, 9000)])).toMatchObject([
-      { kind: 'anchor_moved', trimAt: at(1440) },
+      { kind: 'anchor_moved', trimAt: at(1410) },
     ]);
   });
 
@@ -126,7 +110,7 @@ describe('drive', () => {
     ['not long enough', drive(900, { seconds: 170 }), false],
     ['2000 m away', drive(900, { startM: 2000 - 180 * 15 }), false],
     ['falling like a ski run', drive(900).map((each, i) => ({ ...each, ele: 1000 - 20 * i })), false],
-    ['falling like a mountain road', drive(900).map((each, i) => ({ ...each, ele: 1000 - 15 * i })), true],
+    ['falling like a mountain road', drive(900).map((each, i) => ({ ...each, ele: 1000 - 5 * i })), true],
     ['one step of 10 m back', [...drive(900, { seconds: 170 }), fix(1080, 500 + 170 * 15 - 10, 15)], true],
     ['one step of 16 m back', [...drive(900, { seconds: 170 }), fix(1080, 500 + 170 * 15 - 16, 15)], false],
     ['over a gap of 60 s', drive(900).filter(({ ts }) => ts <= at(960) || ts >= at(1020)), true],
@@ -135,11 +119,10 @@ describe('drive', () => {
     expect(kinds(feed(loopAfterTour(), fixes))).toEqual(ends ? ['auto_end'] : []);
   });
 
-  test('before the tour leads to the start point, past shops, the hotel and red lights', () => {
+  test('before the tour leads to the start point, past red lights', () => {
     const loop = loopAtCar();
-    const shop = [fix(1560, 600, 7), ...stay(1600, 4, 800), fix(1850, 100, 7)];
-    const redLight = [fix(2100, 4900, 0), fix(2210, 4900, 0), fix(2220, 4900, 5)];
-    expect(feed(loop, [...stay(0, 25, 0), ...shop, ...drive(1900), ...redLight])).toEqual([]);
+    const redLight = [fix(2100, 4900, 0), fix(2210, 4900, 0), fix(2220, 4950, 5)];
+    expect(feed(loop, [...stay(0, 30, 0), ...drive(1900), ...redLight])).toEqual([]);
     const parked = fix(2300, 9000, 0);
     const { lat, lon, ts } = parked;
     const moved: TimelineEvent = { ts, kind: 'anchor_moved', detail: 'vehicle', lat, lon, trimAt: START };
@@ -164,6 +147,21 @@ describe('drive', () => {
     expect(feed(loopAtCar(), [...run, ...stay(300, 5, 4000)])).toEqual([]);
   });
 
+  const skinTrack = Array.from({ length: 130 }, (_, i) => fix(2000 + i * 10, 9000 + i * 8));
+  test.each<[string, DayLoopFix[], boolean]>([
+    ['a skin track', skinTrack, true],
+    ['one among trees, where the speed leaps', skinTrack.map((each, i) => (i % 20 === 9 ? { ...each, speedMs: 7 } : each)), true],
+    ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5)), false],
+    ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
+  ])('that nobody was asked about, told from the way to another tour: %s', (_, fixes, isTour) => {
+    const loop = loopAfterTour();
+    feed(loop, drive(900));
+    const events = fixes.flatMap((each) => loop.followDrive(each));
+    const { lat, lon, ts } = fixes[0]!;
+    const moved: TimelineEvent = { ts, kind: 'anchor_moved', detail: 'vehicle', lat, lon, trimAt: at(800) };
+    expect(events).toEqual(isTour ? [{ ts, kind: 'undo' }, moved] : []);
+  });
+
   test('can be taken back until the end is final', () => {
     const loop = loopAfterTour();
     feed(loop, drive(900));
@@ -177,7 +175,7 @@ describe('drive', () => {
     expect(loop.tick(at(9000))).toEqual([]);
     loop.setEnabled(true);
     expect(loop.tick(at(2480))).toEqual([{ ts: at(2480), kind: 'ended', detail: 'auto_vehicle' }]);
-    expect(loop).toMatchObject({ state: 'closed', trimAt: at(1700) });
+    expect(loop).toMatchObject({ state: 'closed', trimAt: at(1680) });
   });
 
   test('is how a recording ended that the user stops meanwhile', () => {
@@ -238,17 +236,6 @@ describe('a journal without an end', () => {
   ])('%s', (_, timeline, continuedMs, expected) => {
     expect(endFromTimeline(timeline, continuedMs)).toEqual(expected);
   });
-});
-
-test.each<[string, DayLoopFix[], boolean]>([
-  ['a skin track', Array.from({ length: 130 }, (_, i) => fix(2000 + i * 10, 9000 + i * 8)), true],
-  ['a short steep one', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 3, 0.3, { ele: 700 + 3 * i })), true],
-  ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5, { ele: 300 + i / 2 })), false],
-  ['an evening at home', stay(2000, 200, 9000).map((each, i) => ({ ...each, ele: i % 40 ? 300 : 100 })), false],
-  ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
-])('after a drive, told from another tour: %s', (_, fixes, expected) => {
-  const continues = tourContinues();
-  expect(fixes.map(continues).find((from) => from) ?? null).toBe(expected ? fixes[0] : null);
 });
 
 test('the cut leaves what came before it', () => {

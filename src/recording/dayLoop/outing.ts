@@ -1,54 +1,49 @@
+import type { Place } from '@/core/geo';
+import { haversine } from '@/recording/track/trackSegments';
 import { DAY_LOOP, type DayLoopFix, isOnFoot, MINUTE_MS } from './rules';
 
-/** What the user has done since the start point was set: tells a tour from the drive to one. */
+/** What the user has done since setting off: tells a tour from the way to one, and where a drive began. */
 export class Outing {
-  /** The newest fix at the start point. */
-  atStart: DayLoopFix | null = null;
   /** Where the user began to be on foot or at rest; null in a lift, on a run or in a car. */
   onFootFrom: DayLoopFix | null = null;
-  /** The user has been on foot for long, or come back to the start point. */
-  isTour = false;
+  /** When the present ride may have begun: the user had stopped just before, or was still at the start. */
+  rideFromMs: number;
 
   private last: DayLoopFix | null = null;
-  private hasLeft = false;
-  /** Has been on foot somewhere else since `atStart`. */
-  hasStopped = false;
-  /** How long the user was faster than on foot and slower than a car: in lifts, on cross-country skis. */
-  private glidedMs = 0;
-  /** How long the user was on foot away from the start point, in all. */
-  private walkedMs = 0;
+  private awayMs = 0;
+  private awayBeforeRideMs = 0;
 
-  constructor(readonly sinceMs: number) {}
+  constructor(
+    private readonly sinceMs: number,
+    private from: Place | null = null,
+  ) {
+    this.rideFromMs = sinceMs;
+  }
 
-  follow(fix: DayLoopFix, awayM: number): void {
-    const { last } = this;
+  follow(fix: DayLoopFix): void {
+    const last = this.last ?? fix;
     this.last = fix;
-    this.onFootFrom = isOnFoot(fix) ? (this.onFootFrom ?? fix) : null;
-    if (last && fix.speedMs !== null && !this.onFootFrom && fix.speedMs < DAY_LOOP.VEHICLE_SPEED_MS) this.glidedMs += fix.ts - last.ts;
-
-    const onFootMs = this.onFootFrom ? fix.ts - this.onFootFrom.ts : 0;
-    if (awayM <= DAY_LOOP.ANCHOR_R_M) {
-      // The way to the trailhead may lead past it once more.
-      this.isTour ||= this.hasLeft && onFootMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
-      this.hasStopped = false;
-      this.atStart = fix;
-    } else if (awayM > DAY_LOOP.DEPART_R_M) {
-      this.hasLeft = true;
-      const awayMs = Math.min(onFootMs, fix.ts - (this.atStart?.ts ?? 0));
-      if (last && onFootMs > 0) this.walkedMs += fix.ts - last.ts;
-      this.isTour ||= awayMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS || this.walkedMs >= DAY_LOOP.TOUR_IN_ALL_MIN * MINUTE_MS;
-      this.hasStopped ||= awayMs >= DAY_LOOP.STOP_MIN * MINUTE_MS;
-    }
+    this.from ??= fix;
+    this.onFootFrom = isOnFoot(fix, last) ? (this.onFootFrom ?? fix) : null;
+    const isAway = haversine(this.from, fix) > DAY_LOOP.ANCHOR_R_M;
+    if (isAway) this.awayMs += fix.ts - last.ts;
+    if (isAway && !this.hasStopped) return;
+    this.rideFromMs = fix.ts;
+    this.awayBeforeRideMs = this.awayMs;
   }
 
-  /** Whatever it was, it was more than a way to the car or to a shop. */
-  get isWorthKeeping(): boolean {
-    return this.glidedMs + this.walkedMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
+  /** For longer than a red light lasts. */
+  get hasStopped(): boolean {
+    return this.onFootFrom !== null && this.last !== null && this.last.ts - this.onFootFrom.ts >= DAY_LOOP.STOP_MIN * MINUTE_MS;
   }
 
-  /** When the user set off in the car that was told from `toldMs` on: at the start point, if the drive led from there. */
-  driveStartMs(toldMs: number): number {
-    const leftMs = this.atStart?.ts ?? this.sinceMs;
-    return !this.hasStopped && toldMs - leftMs < DAY_LOOP.SLOW_ROAD_MIN * MINUTE_MS ? leftMs : toldMs;
+  /** Before the present ride. */
+  get isTour(): boolean {
+    return this.awayBeforeRideMs >= DAY_LOOP.TOUR_MIN * MINUTE_MS;
+  }
+
+  /** From when on the way to a tour is left out: with the wait before it, unless the user has been somewhere meanwhile. */
+  get approachFromMs(): number {
+    return this.awayBeforeRideMs > 0 ? this.rideFromMs : this.sinceMs;
   }
 }
