@@ -41,7 +41,7 @@ const LIFT_STATION: Category = {
 /** A start point that the user took from the phone. "Where I am" is soon untrue, and never true for another reader. */
 const GPS_POSITION: Category = {
   label: T4('GPSで取得した地点', 'GPS position', 'GPS 定位點', 'GPS 定位点'),
-  phrases: ['where i am', '現在地', '我現在的位置', '我现在的位置'],
+  phrases: ['where i am', '現在地', 'いまの位置', '我現在的位置', '我现在的位置', '目前位置', '当前位置'],
 };
 
 const CATEGORY_OF = new Map(

@@ -4,7 +4,7 @@ import type { EndReason, TimelineEvent } from '@/recording/track/trackTypes';
 
 export const DAY_LOOP_COPY = {
   pendingTitle: T4(
-    '記録を自動終了しました · 10分以内なら取り消せます',
+    '記録を自動終了しました · 10分以内なら元に戻せます',
     'Recording ended automatically · undo within 10 min',
     '記錄已自動結束 · 10 分鐘內可復原',
     '记录已自动结束 · 10 分钟内可撤销',
@@ -15,10 +15,10 @@ export const DAY_LOOP_COPY = {
     '偵測到乘車移動 · 軌跡會在上車前截斷',
     '检测到乘车移动 · 轨迹会在上车前截断',
   ),
-  undo: T4('取り消す', 'Undo', '復原', '撤销'),
+  undo: T4('元に戻す', 'Undo', '復原', '撤销'),
   /** Minutes. */
-  undoLeft: T4('残り{}分', '{} min left', '剩餘 {} 分鐘', '剩余 {} 分钟'),
-  setStartHere: T4('ここを出発地点にする', 'Set start point here', '將這裡設為出發點', '将这里设为出发点'),
+  undoLeft: T4('あと {} 分', '{} min left', '剩餘 {} 分鐘', '剩余 {} 分钟'),
+  setStartHere: T4('ここを出発点にする', 'Set start point here', '將這裡設為出發點', '将这里设为出发点'),
   autoPaused: T4(
     '出発地点付近に戻りました · 一時停止中',
     'Back near the start point · paused',
@@ -38,9 +38,9 @@ export const DAY_LOOP_COPY = {
     '因乘车移动结束记录，已存入行程日志',
   ),
   timeline: T4('タイムライン', 'Timeline', '時間軸', '时间线'),
-  hereLabel: T4('現在地', 'Where I am', '目前位置', '当前位置'),
+  hereLabel: T4('いまの位置', 'Where I am', '目前位置', '当前位置'),
   notifyBody: T4(
-    '車で移動中 · 「取り消す」で記録を続けます',
+    '車で移動中 · 「元に戻す」で記録を続けます',
     'Vehicle movement · “Undo” keeps recording',
     '乘車移動 · 按「復原」繼續記錄',
     '乘车移动 · 点“撤销”继续记录',
@@ -48,7 +48,7 @@ export const DAY_LOOP_COPY = {
   channelName: T4('記録の自動終了', 'Auto end of recording', '自動結束記錄', '自动结束记录'),
   settingTitle: T4('自動終了と自動一時停止', 'Auto end & pause', '自動結束與暫停', '自动结束与暂停'),
   settingNote: T4(
-    '車での移動が続くと記録を終了します（10分以内なら取り消せます）。出発地点の近くに10分とどまると一時停止し、歩いて離れると再開します。使うのは記録中のGPSだけです。',
+    '車での移動が続くと記録を終了します（10分以内なら元に戻せます）。出発地点の近くに10分とどまると一時停止し、歩いて離れると再開します。使うのは記録中のGPSだけです。',
     'Sustained vehicle movement ends the recording (undo within 10 min). Staying 10 min near the start point pauses it; walking away resumes it. Uses the GPS stream already running — nothing more.',
     '持續乘車移動會結束記錄（10 分鐘內可復原）。在出發點附近停留 10 分鐘會暫停，步行離開後繼續。只使用記錄中的 GPS，不另外耗用。',
     '持续乘车移动会结束记录（10 分钟内可撤销）。在出发点附近停留 10 分钟会暂停，步行离开后继续。只使用记录中的 GPS，不额外耗用。',
@@ -89,12 +89,12 @@ export const DAY_LOOP_COPY = {
   ev_auto_resume: T4('歩いて出発 · 自動で再開', 'Walked away · auto-resumed', '步行離開 · 自動繼續', '步行离开 · 自动继续'),
   ev_auto_end: T4('車で移動 · 自動終了', 'Vehicle movement · auto end', '乘車移動 · 自動結束', '乘车移动 · 自动结束'),
   ev_auto_end_undone: T4(
-    '車で移動 · 自動終了（取り消し済み）',
+    '車で移動 · 自動終了（元に戻しました）',
     'Vehicle movement · auto end (undone)',
     '乘車移動 · 自動結束（已復原）',
     '乘车移动 · 自动结束（已撤销）',
   ),
-  ev_undo: T4('取り消し · 記録を継続', 'Undone · recording continues', '已復原 · 繼續記錄', '已撤销 · 继续记录'),
+  ev_undo: T4('元に戻しました · 記録を継続', 'Undone · recording continues', '已復原 · 繼續記錄', '已撤销 · 继续记录'),
   ev_ended: T4('記録終了', 'Recording ended', '記錄結束', '记录结束'),
 };
 
