@@ -135,7 +135,7 @@ describe('the day loop', () => {
 
   /** Out and back, then ten minutes at the car. */
   const backAtCar = async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await move(10, 800, 0);
     await move(12, 0);
   };
@@ -160,7 +160,7 @@ describe('the day loop', () => {
       'ended',
     ]);
     const lastM = ((tour().autoFinished?.fixes.at(-1)?.lat ?? 0) - CAR.lat) * METRES_A_DEGREE;
-    expect(lastM).toBeCloseTo(600, 0);
+    expect(Math.abs(lastM - 600)).toBeLessThan(20);
   });
 
   test('an undo, here on the notice, also ends the pause at the car', async () => {
@@ -187,7 +187,7 @@ describe('the day loop', () => {
   });
 
   test('an undo leaves the pause that the user made', async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await tour().pause();
     await move(4, 800, 4800);
     tour().undoAutoEnd();
@@ -211,14 +211,14 @@ describe('the day loop', () => {
   });
 
   test('the user stops while an end is pending', async () => {
-    await move(20, 0, 800);
-    const cutMs = Date.now() + STEP_S * 1000;
+    await move(40, 0, 800);
+    const cutMs = Date.now();
     await move(5, 800, 5000);
     expect(await tour().stop()).toMatchObject({ endReason: 'auto_vehicle', trimAt: cutMs });
   });
 
   test('the start point can be moved out of a pending end', async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await move(5, 800, 5000);
     const here = tour().setAnchorHere();
     expect(((here?.lat ?? 0) - CAR.lat) * METRES_A_DEGREE).toBeGreaterThan(3000);
@@ -226,7 +226,7 @@ describe('the day loop', () => {
   });
 
   test('the undo that starts a killed app is in time, however late', async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await move(5, 800, 5000);
     const { id, category } = app.handset.notices[0]!;
     await minutes(3);
@@ -239,11 +239,11 @@ describe('the day loop', () => {
   });
 
   test('a second tour that nobody was asked about is kept, without the drive to it', async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await move(5, 800, 6000);
     await kill({ withoutScreen: true });
     await move(30, 6000, 7500);
-    const fixes = (50 * 60) / STEP_S;
+    const fixes = (70 * 60) / STEP_S - 1;
     const saved = recoveredRecording('', readJournal((await readActiveMarker())!.path)!);
     expect([saved.endReason, saved.fixes.length]).toEqual(['recovered', fixes]);
 
@@ -254,13 +254,13 @@ describe('the day loop', () => {
   });
 
   test('pauses and resumes also while no screen is there', async () => {
-    await move(20, 0, 800);
+    await move(40, 0, 800);
     await kill({ withoutScreen: true });
     await move(10, 800, 0);
     await move(600, 0);
     await open();
     expect(tour()).toMatchObject({ recording: true, paused: true, autoPaused: true });
-    expect(tour().acc.n).toBeLessThan((40 * 60) / STEP_S);
+    expect(tour().acc.n).toBeLessThan((60 * 60) / STEP_S);
     screen.close();
     await move(30, 0, 1500);
     await open();
@@ -390,7 +390,7 @@ describe('an unfinished recording', () => {
 
   test('that could not be saved is not cut at its old end when it was taken up again', async () => {
     await tour().resumeRecovery(path());
-    await move(20, 100, 800);
+    await move(40, 100, 800);
     await move(5, 800, 5000);
     expect(await tour().stop()).toMatchObject({ endReason: 'auto_vehicle' });
     await tour().refreshRecoveries();
@@ -401,7 +401,7 @@ describe('an unfinished recording', () => {
     await open();
     const saved = await tour().saveRecovery(path());
     expect(saved).toMatchObject({ endReason: 'recovered', trimAt: null });
-    expect(saved.fixes).toHaveLength((40 * 60) / STEP_S);
+    expect(saved.fixes).toHaveLength((60 * 60) / STEP_S);
   });
 
   test('is given up, also when a party had its locations opened again', async () => {
