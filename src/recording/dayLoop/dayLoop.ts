@@ -41,13 +41,12 @@ export class DayLoop {
   private leftAnchor = false;
   private dwellSince: number | null = null;
   private leavingSince: number | null = null;
-  private runStartTs: number | null = null;
   /** Driving to the trailhead since then: the tour begins where the car stops. */
   private driveFromMs: number | null = null;
   private outing: Outing;
   private last: DayLoopFix | null = null;
   private window: DayLoopFix[] = [];
-  /** The last minutes of the present drive. */
+  /** What may be a drive: the last minutes at a vehicle's speed. */
   private run: DayLoopFix[] = [];
 
   constructor({ startedAtMs, enabled = true, myStart, parking }: DayLoopOptions) {
@@ -99,7 +98,7 @@ export class DayLoop {
     this.pendingSinceMs = null;
     // What the user keeps now, no later end takes away.
     this.outing.rideFromMs = ts;
-    this.endRun();
+    this.run = [];
     return [this.push({ ts, kind: 'undo' })];
   }
 
@@ -221,7 +220,7 @@ export class DayLoop {
     this.dwellSince = null;
     this.leavingSince = null;
     this.driveFromMs = null;
-    this.endRun();
+    this.run = [];
     if (this.state === 'armed') this.state = 'on_mountain';
   }
 
@@ -242,45 +241,37 @@ export class DayLoop {
     this.window = [];
   }
 
-  private endRun(): void {
-    this.run = [];
-    this.runStartTs = null;
-  }
-
   private trackVehicle(fix: DayLoopFix): void {
-    const { driveFromMs, outing } = this;
+    const { outing, driveFromMs, anchor } = this;
     if (driveFromMs !== null) {
       if (outing.onFootFrom && outing.hasStopped) this.moveToCar(outing.onFootFrom, driveFromMs);
-      return;
+    } else if (this.isDriving(fix) && anchor) {
+      if (!outing.isTour) this.driveFromMs = outing.approachFromMs;
+      else if (leadsAway(this.run, anchor)) this.endDay(fix.ts, outing.rideFromMs);
     }
-    if (fix.speedMs === null) return;
-    if (fix.speedMs < DAY_LOOP.VEHICLE_SPEED_MS) {
-      this.endRun();
-      return;
-    }
+  }
 
-    const newest = this.run.at(-1);
-    if (!newest || fix.ts - newest.ts > DAY_LOOP.VEHICLE_GAP_S * 1000) this.run = [];
-    if (this.run.length === 0) this.runStartTs = fix.ts;
-    this.run.push(fix);
-    const spanMs = DAY_LOOP.VEHICLE_MIN * MINUTE_MS;
-    while (fix.ts - this.run[0]!.ts > spanMs) this.run.shift();
+  /** Fast for minutes, but not on a run. A fix without speed says nothing. */
+  private isDriving(fix: DayLoopFix): boolean {
+    if (fix.speedMs === null) return false;
+    const newest = this.run.at(-1) ?? fix;
+    if (fix.speedMs < DAY_LOOP.VEHICLE_SPEED_MS || fix.ts - newest.ts > DAY_LOOP.VEHICLE_GAP_S * 1000) this.run = [];
+    if (fix.speedMs < DAY_LOOP.VEHICLE_SPEED_MS) return false;
 
-    const startTs = this.runStartTs;
-    if (startTs === null || fix.ts - startTs < spanMs || this.run.length < 2 || !this.anchor) return;
-    if (isSkiRun(this.run)) return;
-    if (!outing.isTour) {
-      this.driveFromMs = outing.approachFromMs;
-      return;
-    }
-    if (!leadsAway(this.run, this.anchor)) return;
+    const { run } = this;
+    const fromMs = fix.ts - DAY_LOOP.VEHICLE_MIN * MINUTE_MS;
+    run.push(fix);
+    while (run[1] && run[1].ts <= fromMs) run.shift();
+    return run[0]!.ts <= fromMs && !isSkiRun(run);
+  }
 
+  private endDay(ts: number, trimAt: number): void {
     this.state = 'closed_pending';
-    this.trimAt = outing.rideFromMs;
-    this.pendingSinceMs = fix.ts;
+    this.trimAt = trimAt;
+    this.pendingSinceMs = ts;
     this.dwellSince = null;
     this.leavingSince = null;
-    this.push({ ts: fix.ts, kind: 'auto_end', detail: 'vehicle', trimAt: this.trimAt });
+    this.push({ ts, kind: 'auto_end', detail: 'vehicle', trimAt });
   }
 
   private trackHome(fix: DayLoopFix, awayM: number): void {
