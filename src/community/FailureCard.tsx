@@ -1,9 +1,8 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text } from 'react-native';
-import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
+import { useOpenAccount } from '@/ui/navigation';
 import { TYPE } from '@/ui/type';
 import { COMMUNITY_COPY as COPY } from './copy';
 import type { usePages } from './usePages';
@@ -13,18 +12,13 @@ const LINES = { sign_in_required: COPY.signIn, not_found: COPY.notFound, offline
 /** Why a list is missing or old, and the way out. "offline" stands for a list that was kept from earlier. */
 export function FailureCard({ code, from, onRetry }: { code: string; from: string; onRetry: () => void }) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const openAccount = useOpenAccount(from);
   const line = Object.hasOwn(LINES, code) ? LINES[code as keyof typeof LINES] : COPY.error;
   return (
     <Card tone={code === 'sign_in_required' ? undefined : 'warn'} style={styles.card}>
       <Text style={TYPE.body}>{say(line)}</Text>
       {code === 'sign_in_required' ? (
-        <Btn
-          kind="ghost"
-          label={say(COPY.signInSettings)}
-          onPress={() => navigation.navigate('Settings', { section: 'account', from, contextId: Date.now() })}
-          testID="community-sign-in"
-        />
+        <Btn kind="ghost" label={say(COPY.signInSettings)} onPress={openAccount} testID="community-sign-in" />
       ) : (
         <Btn kind="ghost" icon="refresh" label={say(COPY.retry)} onPress={onRetry} testID="community-retry" />
       )}

@@ -1,8 +1,7 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
 import { WORDS } from '@/core/text/words';
 import { dialogs } from '@/platform/dialogs';
-import type { RouteParams } from '@/ui/appNavigation';
 import { useText } from '@/ui/hooks';
+import { useOpenAccount } from '@/ui/navigation';
 import { asksForSignIn, errorCode } from './communityService';
 import { COMMUNITY_COPY as COPY } from './copy';
 
@@ -16,8 +15,7 @@ type Ways = {
 /** Tells the user what went wrong, and leads to where it can be mended or looked up. */
 export function useFailureAlert(from: string, { leave = async () => true, showPosts }: Ways = {}): (error: unknown) => Promise<void> {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const signIn = () => navigation.navigate('Settings', { section: 'account', from, contextId: Date.now() });
+  const openAccount = useOpenAccount(from);
 
   async function goOn(go: () => void) {
     if (await leave()) go();
@@ -33,7 +31,7 @@ export function useFailureAlert(from: string, { leave = async () => true, showPo
           { id: 'signIn', label: say(COPY.signInButton) },
         ],
       });
-      if (answer === 'signIn') await goOn(signIn);
+      if (answer === 'signIn') await goOn(openAccount);
     } else if (errorCode(error) !== 'unconfirmed') {
       await dialogs.tell(say(COPY.error));
     } else if (!showPosts) {

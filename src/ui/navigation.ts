@@ -91,6 +91,12 @@ export function useGoBack(self: string, fallback?: string): () => void {
   return useCallback(() => navigation.navigate(...backNavigation(backTarget(from, self, fallback))), [navigation, from, self, fallback]);
 }
 
+/** Leads from a screen to the place in the settings where one signs in. */
+export function useOpenAccount(from: string): () => void {
+  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  return () => navigation.navigate('Settings', { section: 'account', from, contextId: Date.now() });
+}
+
 /** Lets the phone's back button lead from a secondary screen to its opener; without one, to the map. */
 export function useBackToOpener(self: string, enabled = true): void {
   useBackButton(useGoBack(self), useIsFocused() && enabled);

@@ -13,7 +13,7 @@ import { Field } from '@/ui/Field';
 import { useLang, useStore, useText } from '@/ui/hooks';
 import { isSure } from '@/ui/isSure';
 import { Notice } from '@/ui/Notice';
-import { useBackToOpener, useGoBack } from '@/ui/navigation';
+import { useBackToOpener, useGoBack, useOpenAccount } from '@/ui/navigation';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
@@ -56,6 +56,7 @@ export function FriendsScreen() {
   const pending = useStore({ get: getPendingFriendInvite, subscribe: subscribeFriendInvite });
   const [scans, setScans] = useState(false);
   const goBack = useGoBack('Friends', 'My');
+  const openAccount = useOpenAccount('Friends');
   useBackToOpener('Friends', pending === null);
   useBackButton(flow.cancelInvitation, focused && pending !== null);
 
@@ -76,8 +77,6 @@ export function FriendsScreen() {
     return isInvitation;
   }
 
-  const open = (route: string) => navigation.navigate(route, { from: 'Friends' });
-  const signIn = () => navigation.navigate('Settings', { section: 'account', from: 'Friends', contextId: Date.now() });
   const { list, loading, error, notice } = view;
   return (
     <Page
@@ -92,7 +91,7 @@ export function FriendsScreen() {
         <Card tone="warn" style={styles.card}>
           <Notice icon="alert-circle-outline" text={say(ERRORS[error] ?? FC.unavailable)} announced />
           {error === 'sign_in_required' ? (
-            <Btn label={say(FC.settings)} onPress={signIn} testID="friends-settings" />
+            <Btn label={say(FC.settings)} onPress={openAccount} testID="friends-settings" />
           ) : (
             <Btn kind="ghost" icon="refresh" label={say(FC.retry)} onPress={flow.reload} />
           )}
@@ -110,7 +109,12 @@ export function FriendsScreen() {
       )}
       <Card style={styles.card}>
         <CardHead icon="people-outline" title={say(FC.location)} note={say(FC.locationBody)} />
-        <Btn kind="ghost" label={say(FC.location)} onPress={() => open('Companions')} testID="friends-party" />
+        <Btn
+          kind="ghost"
+          label={say(FC.location)}
+          onPress={() => navigation.navigate('Companions', { from: 'Friends' })}
+          testID="friends-party"
+        />
       </Card>
       {scans && focused && <QrScanner id="friends" texts={SCANNER} onRead={readQr} onClose={() => setScans(false)} />}
     </Page>
