@@ -1,23 +1,8 @@
-import * as v from 'valibot';
 import { rowsOf } from '@/core/json';
-import { readAs } from '@/core/replies';
 import { storedValue } from '@/core/storedValue';
-import { buddyInviteExpired } from './partyService';
+import { buddyInviteExpired, type Membership, readMembership } from './partyService';
 import { withoutPlace } from './presence';
 import { showLast } from './presenceChannel';
-
-const MEMBERSHIP = v.object({
-  group: v.object({ id: v.string(), code: v.string(), name: v.string(), expiresAt: v.string() }),
-  /** Under which the others see the phone's owner. */
-  name: v.string(),
-  /** The account under which the phone has joined. It stays the same member when the account changes. */
-  key: v.string(),
-});
-
-/** A phone's place in a party. */
-export type Membership = v.InferOutput<typeof MEMBERSHIP>;
-
-export const readMembership = readAs(MEMBERSHIP);
 
 const AGAIN_MS = 60_000;
 

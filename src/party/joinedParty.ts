@@ -7,8 +7,7 @@ import type { Undo } from '@/platform/undo';
 import { liveFixOf } from '@/recording/fixes';
 import { isRecordingActive, type LiveFix, subscribeRecordingActive } from '@/recording/position/fixBus';
 import { Arrivals, ensureNotifyPermission } from './arrivals';
-import type { Membership } from './goodbyes';
-import { buddyInviteExpired } from './partyService';
+import { buddyInviteExpired, type Membership } from './partyService';
 import { PositionSources } from './positionSources';
 import { type BuddyPresence, colorFor, isNewerMeet, type MeetPoint, type Party, pickMeet, placeOf, withoutPlace } from './presence';
 import { type ChannelError, joinPresence, type PresenceHandle } from './presenceChannel';
@@ -115,7 +114,7 @@ export class JoinedParty {
   /** For a party that is over, or has no room: there is nobody to tell. */
   end(): void {
     this.stop();
-    void this.channel.leave();
+    this.channel.close();
   }
 
   private stop(): void {

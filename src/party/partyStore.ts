@@ -5,10 +5,19 @@ import { valueStore } from '@/core/store';
 import { keyValue } from '@/platform/keyValue';
 import type { Undo } from '@/platform/undo';
 import { useStore } from '@/ui/hooks';
-import { type Membership, readMembership, sayGoodbye, takeBackGoodbye } from './goodbyes';
+import { sayGoodbye, takeBackGoodbye } from './goodbyes';
 import { validateCode } from './invitation/partyCode';
 import { JoinedParty, NO_PARTY, type PartyView } from './joinedParty';
-import { BuddyError, type BuddyGroup, buddyInviteExpired, createGroup, ensureAuth, lookupGroup } from './partyService';
+import {
+  BuddyError,
+  type BuddyGroup,
+  buddyInviteExpired,
+  createGroup,
+  ensureAuth,
+  lookupGroup,
+  type Membership,
+  readMembership,
+} from './partyService';
 import { NAME_MAX_LENGTH } from './presence';
 
 /** The party to go back to after a restart: a `Membership`, and the party's code once more. */

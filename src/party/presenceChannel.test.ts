@@ -47,7 +47,7 @@ describe('a phone that joins', () => {
 
   it('is there no more when it has left before it was connected', async () => {
     const handle = joinPresence('party', 'me', listener, backend);
-    handle.leave();
+    handle.close();
     await vi.advanceTimersByTimeAsync(0);
     expect(backend.channels[0]).toMatchObject({ isRemoved: true, isJoined: false });
   });

@@ -16,8 +16,9 @@ export type PresenceHandle = {
   track(payload: BuddyPresence): void;
   /** Shows what had to wait, and connects anew when the server has been silent for too long. */
   look(nowMs: number): void;
-  /** Closes the connection, after a last record if there is one. Answers whether the party has got to see that. */
-  leave(last?: BuddyPresence): Promise<boolean>;
+  /** Closes the connection after one last record. Answers whether the party has got to see that. */
+  leave(last: BuddyPresence): Promise<boolean>;
+  close(): void;
 };
 
 /** After so long without an answer the client library, whose timers stop behind a dark screen, is not waited for. */
@@ -34,23 +35,25 @@ type Channel = Awaited<ReturnType<BackendClient['channel']>>;
 type ChannelClient = Pick<BackendClient, 'channel' | 'removeChannel'>;
 
 /** The key is the member under which the party sees what the phone shows. */
-export const openChannel = (partyId: string, key: string, client: Pick<BackendClient, 'channel'> = backendClient): Promise<Channel> =>
+export const openChannel = (partyId: string, key: string, client: ChannelClient = backendClient): Promise<Channel> =>
   client.channel(`buddy:${partyId}`, { config: { presence: { key, enabled: true } } });
+
+const remove = (channel: Channel, client: ChannelClient): void => void client.removeChannel(channel).catch(() => {});
 
 /** Shows one last record and closes the connection. Answers whether the party has got to see it. */
 async function closeWith(last: BuddyPresence, channel: Channel, client: ChannelClient): Promise<boolean> {
   const answer = await channel.track(last).catch(() => null);
   if (answer === 'ok') await new Promise<void>((resolve) => setTimeout(resolve, SEEN_AFTER_MS));
-  client.removeChannel(channel).catch(() => {});
+  remove(channel, client);
   return answer === 'ok';
 }
 
 /** The same for a phone that is no longer connected. */
-export async function showLast(last: BuddyPresence, partyId: string, key: string, client: ChannelClient = backendClient): Promise<boolean> {
-  const channel = await openChannel(partyId, key, client);
+export async function showLast(last: BuddyPresence, partyId: string, key: string): Promise<boolean> {
+  const channel = await openChannel(partyId, key);
   const status = await new Promise((resolve) => channel.subscribe(resolve));
-  if (status === 'SUBSCRIBED') return closeWith(last, channel, client);
-  client.removeChannel(channel).catch(() => {});
+  if (status === 'SUBSCRIBED') return closeWith(last, channel, backendClient);
+  remove(channel, backendClient);
   return false;
 }
 
@@ -79,7 +82,7 @@ export function joinPresence(
     current = opening;
     const opened = await opening;
     const isOpen = () => current === opening;
-    if (!isOpen()) return remove(opened);
+    if (!isOpen()) return remove(opened, client);
     channel = opened;
     opened.on('presence', { event: 'sync' }, () => {
       if (isOpen()) hear(opened.presenceState());
@@ -92,12 +95,8 @@ export function joinPresence(
   function close(): void {
     current = null;
     subscribed = false;
-    if (channel) remove(channel);
+    if (channel) remove(channel, client);
     channel = null;
-  }
-
-  function remove(channel: Channel): void {
-    client.removeChannel(channel).catch(() => {});
   }
 
   function hear(state: Record<string, readonly unknown[]>): void {
@@ -157,10 +156,11 @@ export function joinPresence(
       void connect();
     },
     async leave(last) {
-      const parting = last && subscribed && admitted ? channel : null;
+      const parting = subscribed && admitted ? channel : null;
       if (parting) channel = null;
       close();
-      return last && parting ? closeWith(last, parting, client) : false;
+      return parting !== null && closeWith(last, parting, client);
     },
+    close,
   };
 }
