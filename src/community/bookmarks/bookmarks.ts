@@ -103,20 +103,20 @@ async function listBookmarks(owner: string): Promise<CommunityBookmark[]> {
 export async function setBookmark(bookmark: NewBookmark, on: boolean): Promise<void> {
   const isOther = ({ kind, target }: NewBookmark) => kind !== bookmark.kind || target !== bookmark.target;
   const owner = await communityOwner();
-  const failure: unknown = await communityChange('bookmarks', { method: on ? 'PUT' : 'DELETE', body: bookmark, expectedOwner: owner }).then(
-    () => null,
-    (error) => error,
-  );
-  if (failure && errorCode(failure) !== 'unconfirmed') throw failure;
-  if (!failure) {
-    // The new list may not come: the one on the phone has to be right, too.
-    const others = (await keptBookmarks(owner)).filter(isOther);
-    keepCopy(cacheKey(owner), on ? [{ ...bookmark, createdAt: Date.now() }, ...others] : others);
+  try {
+    await communityChange('bookmarks', { method: on ? 'PUT' : 'DELETE', body: bookmark, expectedOwner: owner });
+  } catch (failure) {
+    if (errorCode(failure) !== 'unconfirmed') throw failure;
+    await startLoad().done;
+    // The list says whether the change has arrived.
+    const { items, error } = state.get();
+    if (error || items.every(isOther) === on) throw failure;
+    return;
   }
+  // The new list may not come: the one on the phone has to be right, too.
+  const others = (await keptBookmarks(owner)).filter(isOther);
+  keepCopy(cacheKey(owner), on ? [{ ...bookmark, createdAt: Date.now() }, ...others] : others);
   await startLoad().done;
-  // Where the answer was lost, the list says whether the change has arrived.
-  const { items, error } = state.get();
-  if (failure && (error || items.every(isOther) === on)) throw failure;
 }
 
 let users = 0;
