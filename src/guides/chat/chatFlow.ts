@@ -92,9 +92,8 @@ export class ChatFlow {
   }
 
   private report(error: unknown): void {
-    const { message } = error as Error;
-    if (error instanceof chatService.ChatFailure && error.kind === 'off') this.change({ off: message, error: '' });
-    else this.change({ error: message });
+    const { kind, message } = error as ChatFailure;
+    this.change(kind === 'off' ? { off: message, error: '' } : { error: message });
   }
 
   /** What to say of a message or a choice that was refused, or whose answer was lost. */
