@@ -55,7 +55,7 @@ const fromGuide = ([ja, en]: readonly [string, string], at: number, on: boolean)
   mine: false,
 });
 
-const conversation = (account: string, guide: string, kind: Conversation['kind'], first: Message): Conversation => ({
+const beginConversation = (account: string, guide: string, kind: Conversation['kind'], first: Message): Conversation => ({
   id: `chat-${guide}-${account.slice(0, 8)}`,
   guide,
   kind,
@@ -70,8 +70,8 @@ function correspondenceOf(account: string): Correspondence {
   const begun: Correspondence = {
     consent: { on: false, asked: false, available: true, version: 'tr-1' },
     conversations: [
-      conversation(account, 'mori', 'booking', fromGuide(GREETING, nowMs() - 3_600_000, true)),
-      conversation(account, 'ferris', 'enquiry', fromGuide(ADVICE, nowMs() - 90_000_000, true)),
+      beginConversation(account, 'mori', 'booking', fromGuide(GREETING, nowMs() - 3_600_000, true)),
+      beginConversation(account, 'ferris', 'enquiry', fromGuide(ADVICE, nowMs() - 90_000_000, true)),
     ],
   };
   correspondences.set(account, begun);

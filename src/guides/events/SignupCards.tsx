@@ -8,9 +8,9 @@ import { useLang, useText } from '@/ui/hooks';
 import { Stepper } from '@/ui/Stepper';
 import { TYPE } from '@/ui/type';
 import { EVENT_PAGE, LANGUAGE_NAMES, SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
-import { formatJstWhen } from './eventTimes';
+import { formatJstWhen, hasBegun } from './eventTimes';
 import { EVENT_LANGUAGE_IDS, type GuideEvent, openCandidateDates } from './guideEvent';
-import { EMAIL_MAX, hasBegun, isEmail, isName, NAME_MAX, NOTE_MAX, PARTY_MAX, PARTY_MIN, type SignupDraft, withParty } from './signupDraft';
+import { EMAIL_MAX, isEmail, isName, NAME_MAX, NOTE_MAX, PARTY_MAX, PARTY_MIN, type SignupDraft, withParty } from './signupDraft';
 
 type Edit = { edit: (change: (draft: SignupDraft) => SignupDraft) => void };
 /** The guest has tried to send, so what is missing is said. */

@@ -20,6 +20,8 @@ export function timeMs(text: string): number | null {
   return time && instantMs(`${time.date}T${time.clock}${time.seconds}${time.zone}`);
 }
 
+export const hasBegun = (startsAt: string, nowMs: number): boolean => (timeMs(startsAt) ?? 0) <= nowMs;
+
 /** What calendar and clock show in Japan then, as in "2026-01-10 08:00". */
 export function jstWall(text: string): string | null {
   const time = readTime(text);

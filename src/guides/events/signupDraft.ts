@@ -1,6 +1,6 @@
 import type { Lang, LocalizedText } from '@/core/text/text';
 import { SIGNUP_COPY, SIGNUP_ERRORS } from './copy';
-import { timeMs } from './eventTimes';
+import { hasBegun } from './eventTimes';
 import { confirmedDate, EVENT_LANGUAGE_IDS, type EventLanguage, type GuideEvent, openCandidateDates } from './guideEvent';
 import { type RegistrationAnswers, type RegistrationForm, registrationErrors } from './registrationForm';
 
@@ -55,8 +55,6 @@ export function reconcileDates(draft: SignupDraft, event: GuideEvent, nowMs: num
   const dateIds = open.length > 0 ? draft.dateIds.filter((id) => open.some((date) => date.id === id)) : chosenDay(event);
   return `${dateIds}` === `${draft.dateIds}` ? draft : { ...draft, dateIds };
 }
-
-export const hasBegun = (startsAt: string, nowMs: number): boolean => (timeMs(startsAt) ?? 0) <= nowMs;
 
 /** As many records as participants, each keeping its place. */
 export const withParty = (draft: SignupDraft, party: number): SignupDraft => ({

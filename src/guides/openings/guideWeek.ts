@@ -2,7 +2,7 @@ import * as v from 'valibot';
 import { dateAtOffset, dateFromJDN, isCalendarDate, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
 import { isRecord } from '@/core/json';
 import { type Lang, type LocalizedText, pickStr, sayIn, T4 } from '@/core/text/text';
-import { timeMs } from '../events/eventTimes';
+import { hasBegun } from '../events/eventTimes';
 import { yen } from '../events/guideEvent';
 import { addressOf, textOf } from '../serviceReplies';
 import { AREA_LABELS, SLOT_COPY } from './copy';
@@ -144,7 +144,7 @@ export function parseGuideWeek(value: unknown, from: string): GuideWeek | null {
 
 /** Until it begins; without a start until its day is over. A sample only shows what there could be. */
 export const isStillOffered = ({ date: day, startTime, sample }: GuideSlot, nowMs: number): boolean =>
-  sample || (timeMs(`${day}T${startTime || '23:59'}`) ?? 0) > nowMs;
+  sample || !hasBegun(`${day}T${startTime || '23:59'}`, nowMs);
 
 // Texts
 
