@@ -262,15 +262,17 @@ describe('a tour', () => {
     expect(latitudes(await uploaded())).toEqual([2]);
   });
 
-  it('keeps what an earlier one could not send', async () => {
+  it('keeps what an earlier one could not send, but not its battery', async () => {
+    app.phone.setBattery(0.08);
     app.fix(1);
     await uploaded(new Error('no signal'));
     app.setRecordingActive(false);
     await uploaded(new Error('no signal'));
+    app.phone.setBattery(1);
     app.setRecordingActive(true);
     await settled();
     app.fix(2);
-    expect(await uploaded()).toMatchObject({ p_points: [{ lat: 1 }, { lat: 2 }], p_active: true });
+    expect(await uploaded()).toMatchObject({ p_points: [{ lat: 1 }, { lat: 2, battery: null }], p_battery: 100, p_active: true });
   });
 
   it('is followed on when the system has started the app for its locations alone', async () => {

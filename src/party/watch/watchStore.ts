@@ -109,6 +109,8 @@ function followRecording(): void {
   if (isWanted && !endFeed) {
     lastPointMs = 0;
     lastUploadMs = 0;
+    // The last reading is from an earlier tour.
+    batteryPct = null;
     endFeed = passFixesOn(take);
     oweEnd(false);
   }
