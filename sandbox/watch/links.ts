@@ -25,7 +25,7 @@ export function forgetLinks(): void {
 }
 
 export function createLink(): { token: string } {
-  const token = randomBytes(24).toString('base64url');
+  const token = randomBytes(16).toString('hex');
   links.push({ token, points: [], battery: null, active: false, heardAtMs: null, phoneAheadMs: 0 });
   return { token };
 }
