@@ -28,7 +28,7 @@ test('somebody at home follows a tour by its link, through a dead phone, to its 
   };
   await startRecording(app);
   await walk(0);
-  await expect(headline).toHaveText('On the mountain');
+  await expect(headline).toHaveText('Tour in progress');
   await expect(home.getByText('80%')).toBeVisible();
   await expect(home.getByText('42.83840, 140.82780')).toBeVisible();
 
@@ -47,7 +47,7 @@ test('somebody at home follows a tour by its link, through a dead phone, to its 
     await page.getByTestId('tour-report-close').click();
     await app.world({ signal: true });
     await home.reload();
-    await expect(headline).toHaveText('On the mountain');
+    await expect(headline).toHaveText('Tour in progress');
     await clock.pass(130);
     await home.reload();
     await expect(headline).toHaveText('Location sharing has ended');

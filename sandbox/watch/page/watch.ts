@@ -1,9 +1,11 @@
 import { Map as FlatMap, type GeoJSONSource, LngLatBounds, Marker } from 'maplibre-gl';
 import type { News } from '../links';
-import { browserLang, dayInJapan, type Words, wordsFor } from './words';
+import { browserLang, type Words, wordsFor } from './words';
 
 const REFRESH_MS = 15_000;
 const STALE_MS = 60_000;
+/** A tour may go on past midnight; the one of the day before ended longer ago. */
+const DAY_MS = 12 * 3_600_000;
 
 const element = (id: string) => document.getElementById(id)!;
 const lang = browserLang();
@@ -13,13 +15,19 @@ document.documentElement.lang = lang;
 let known: { news: News | null; atMs: number } | null = null;
 
 async function refresh(): Promise<void> {
+  // Nobody may read words that are hours old while the answer is on its way.
+  if (known) tellKnown();
   const news = await askForNews().catch(() => undefined);
   if (news !== undefined) known = { news, atMs: Date.now() };
+  tellKnown();
+  if (news && news.points.length > 0) draw(dayOf(news.points));
+}
+
+function tellKnown(): void {
   // At home, too, the network fails: what is known stays, and grows old.
   const silentMs = known ? Date.now() - known.atMs : Number.POSITIVE_INFINITY;
   const grown = known?.news ? { ...known.news, nowMs: known.news.nowMs + silentMs } : null;
   tell(wordsFor(grown, silentMs > STALE_MS, lang));
-  if (news && news.points.length > 0) draw(dayOf(news.points));
 }
 
 async function askForNews(): Promise<News | null> {
@@ -29,24 +37,24 @@ async function askForNews(): Promise<News | null> {
   return reply.json();
 }
 
-/** The positions of the last day among them. */
+/** The last tour among them. */
 function dayOf(points: News['points']): News['points'] {
-  const day = dayInJapan(points.at(-1)!.takenMs);
-  return points.filter(({ takenMs }) => dayInJapan(takenMs) === day);
+  const sinceMs = points.at(-1)!.takenMs - DAY_MS;
+  return points.filter(({ takenMs }) => takenMs > sinceMs);
 }
 
-function tell({ headline, explanation, facts, advice }: Words): void {
+function tell({ headline, explanation, facts, advice, position }: Words): void {
   document.title = headline;
   element('headline').textContent = headline;
   element('explanation').textContent = explanation;
-  const hasPosition = advice !== '';
-  for (const id of ['facts', 'map', 'advice']) element(id).hidden = !hasPosition;
+  for (const id of ['facts', 'map']) element(id).hidden = position === '';
   for (const [name, [label, value]] of Object.entries(facts)) {
     element(`${name}-label`).textContent = label;
     element(name).textContent = value;
     element(name).parentElement!.hidden = value === '';
   }
   element('advice').textContent = advice;
+  element('position').textContent = position;
 }
 
 let map: FlatMap | null = null;

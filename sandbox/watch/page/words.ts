@@ -25,25 +25,20 @@ const COPY = {
     '行程開始記錄、手機有訊號後，位置會自動顯示在這裡。',
     '行程开始记录、手机有信号后，位置会自动显示在这里。',
   ),
-  moving: T4('山行中です', 'On the mountain', '行程進行中', '行程进行中'),
+  moving: T4('山行中です', 'Tour in progress', '行程進行中', '行程进行中'),
   movingWhy: T4(
-    '位置は数分おきに届きます。',
-    'A new position comes every few minutes.',
-    '每隔幾分鐘會更新位置。',
-    '每隔几分钟会更新位置。',
+    '電波が届くところでは、位置は数分おきに届きます。',
+    'A new position comes every few minutes while the phone has signal.',
+    '手機有訊號時，每隔幾分鐘會更新位置。',
+    '手机有信号时，每隔几分钟会更新位置。',
   ),
   silent: T4('{}、連絡がありません', 'No news for {}', '已 {}沒有消息', '已 {}没有消息'),
+  // Said after twenty minutes as after a night: it may neither alarm nor calm.
   silentWhy: T4(
-    '山では電波が届かないことがよくあります。つながれば、次の位置が自動で出ます。',
-    'That is common: mountains often have no signal. The next position appears here by itself.',
-    '這很常見：山區經常沒有訊號。恢復連線後，位置會自動更新。',
-    '这很常见：山区经常没有信号。恢复连接后，位置会自动更新。',
-  ),
-  emptyBattery: T4(
-    '最後の連絡のとき電池が残りわずかでした。電源が切れているかもしれません。',
-    'The battery was almost empty at the last contact, so the phone may have switched off.',
-    '最後一次聯絡時電量所剩無幾，手機可能已經關機。',
-    '最后一次联系时电量所剩无几，手机可能已经关机。',
+    '山では電波が届かなかったり、寒さで電池が切れたりすることがあります。つながれば、次の位置が自動で出ます。',
+    'Mountains often have no signal, and cold drains batteries. The next position appears here by itself.',
+    '山區經常沒有訊號，低溫也會讓手機沒電。恢復連線後，位置會自動更新。',
+    '山区经常没有信号，低温也会让手机没电。恢复连接后，位置会自动更新。',
   ),
   // The phone says the same when a tour ends and when its user no longer wants to be followed.
   over: T4('位置の送信は終わりました', 'Location sharing has ended', '位置分享已結束', '位置共享已结束'),
@@ -53,7 +48,7 @@ const COPY = {
     '行程記錄已結束，或守護連結已關閉。地圖顯示的是最後的位置。',
     '行程记录已结束，或守护链接已关闭。地图显示的是最后的位置。',
   ),
-  seen: T4('最後の位置', 'Last position', '最後位置', '最后位置'),
+  seen: T4('最後の位置', 'Last position, Japan time', '最後位置（日本時間）', '最后位置（日本时间）'),
   battery: T4('電池', 'Battery', '電量', '电量'),
   batteryThen: T4('その時の電池', 'Battery then', '當時電量', '当时电量'),
   height: T4('標高', 'Elevation', '海拔', '海拔'),
@@ -62,22 +57,26 @@ const COPY = {
   ago: T4('{}前', '{} ago', '{}前', '{}前'),
   now: T4('たった今', 'just now', '剛剛', '刚刚'),
   advice: T4(
-    '予定を過ぎても連絡がつかないときは、警察（日本国内からは110番）に電話して、この位置を伝えてください：{}',
-    'Overdue and not answering? Call the Japanese police (110 inside Japan) and read out this position: {}',
-    '若超過預定時間仍無法聯絡，請打電話給日本警察（在日本境內撥 110），並告知這個位置：{}',
-    '若超过预定时间仍无法联系，请打电话给日本警察（在日本境内拨 110），并告知这个位置：{}',
+    '予定を過ぎても連絡がつかないときは、警察に電話してください（日本国内は110番、海外からは{}）。',
+    'Overdue and not answering? Call the Japanese police: 110 inside Japan, {} from abroad.',
+    '若超過預定時間仍無法聯絡，請打電話給日本警察（日本境內撥 110，從海外撥 {}）。',
+    '若超过预定时间仍无法联系，请打电话给日本警察（日本境内拨 110，从海外拨 {}）。',
   ),
+  position: T4('伝える位置：{}', 'Tell them this position: {}', '請告知這個位置：{}', '请告知这个位置：{}'),
 };
 
 /** A phone that reports every two minutes is not missed sooner. */
 const SILENT_MIN = 15;
-const NEARLY_EMPTY_PCT = 10;
+/** The headquarters, for callers from abroad; on one line. */
+const HOKKAIDO_POLICE = '+81 11 251 0110'.replaceAll(' ', '\u00a0');
 
 export type Words = {
   headline: string;
   explanation: string;
   facts: Record<'seen' | 'battery' | 'height', [label: string, value: string]>;
   advice: string;
+  /** Empty while none is known. */
+  position: string;
 };
 
 export const browserLang = (): Lang => {
@@ -94,7 +93,7 @@ export function wordsFor(news: News | null, isStale: boolean, lang: Lang): Words
   const nowMs = news?.nowMs ?? 0;
   const seenMs = last?.takenMs ?? 0;
   const minutes = Math.max(0, Math.floor((nowMs - seenMs) / 60_000));
-  const age = minutes < 60 ? say(COPY.minutes, minutes) : say(COPY.hours, Math.floor(minutes / 60));
+  const age = minutes < 120 ? say(COPY.minutes, minutes) : say(COPY.hours, Math.floor(minutes / 60));
   const battery = last?.battery ?? news?.battery ?? null;
 
   function situation(): [headline: string, explanation: string] {
@@ -103,7 +102,7 @@ export function wordsFor(news: News | null, isStale: boolean, lang: Lang): Words
     if (!last) return [say(COPY.waiting), say(COPY.waitingWhy)];
     if (!news.active) return [say(COPY.over), say(COPY.overWhy)];
     if (minutes < SILENT_MIN) return [say(COPY.moving), say(COPY.movingWhy)];
-    return [say(COPY.silent, age), say(battery !== null && battery <= NEARLY_EMPTY_PCT ? COPY.emptyBattery : COPY.silentWhy)];
+    return [say(COPY.silent, age), say(COPY.silentWhy)];
   }
   const [headline, explanation] = situation();
 
@@ -115,7 +114,8 @@ export function wordsFor(news: News | null, isStale: boolean, lang: Lang): Words
       battery: [say(minutes < SILENT_MIN ? COPY.battery : COPY.batteryThen), battery === null ? '' : `${battery}%`],
       height: [say(COPY.height), last?.ele == null ? '' : `${Math.round(last.ele)} m`],
     },
-    advice: last ? say(COPY.advice, coordinatesText(last)) : '',
+    advice: say(COPY.advice, HOKKAIDO_POLICE),
+    position: last ? say(COPY.position, coordinatesText(last)) : '',
   };
 }
 
@@ -125,4 +125,4 @@ function clockText(ms: number, nowMs: number, lang: Lang): string {
   return new Date(ms).toLocaleString(lang, { ...date, hour: '2-digit', minute: '2-digit', hourCycle: 'h23', timeZone: 'Asia/Tokyo' });
 }
 
-export const dayInJapan = (ms: number): string => dateAtOffset(ms, JST_OFFSET_H);
+const dayInJapan = (ms: number): string => dateAtOffset(ms, JST_OFFSET_H);
