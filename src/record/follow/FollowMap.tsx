@@ -63,7 +63,9 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
   const { resort, unavailable, rows, labels, onScale } = useNearby(center, facilitiesOn);
   const shown = facilitiesOn && resort !== null;
   const heading = useHeading(focused && shown);
-  const { following, locate, watched, watch, showAll, onMoved } = useFollowCamera(map, center, drawn);
+  const { partyShownAt } = useRoute<RouteProp<RouteParams>>().params ?? {};
+  const { watched, watch, locate, withParty, showAll, onMoved } = useFollowCamera(map, center, drawn, partyShownAt);
+  const following = watched === null;
   const party = usePartyOnMap(watched, watch);
 
   const [bounds, setBounds] = useState<MapBox | null>(null);
@@ -79,19 +81,16 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
       party.markers.map(({ at }) => at),
     );
 
-  const partyShownAt = useLaidOut(useRoute<RouteProp<RouteParams>>().params?.partyShownAt);
-  const lastShownAt = useRef<unknown>(null);
-  const isLocated = center !== null;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: once for each way here from the party, or twice if the own position is found later
+  // Also when a panel below leaves the map another height, which it does in steps after a change of tabs.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: `showAll` goes with `center`
   useEffect(() => {
-    if (!partyShownAt || partyShownAt === lastShownAt.current || !drawn || !box || party.markers.length === 0) return;
-    if (isLocated) lastShownAt.current = partyShownAt;
+    if (!withParty || !drawn || !box || party.markers.length === 0) return;
     const freeDp = box.height - topInset - FOOT_DP;
     showAll(
       party.markers.map(({ at }) => at),
       { width: box.width - 2 * (SPACE.side + BUTTON_DP), height: Math.max(LEAST_PARTY_DP, freeDp - 2 * MEMBER.up) },
     );
-  }, [partyShownAt, drawn, isLocated]);
+  }, [withParty, drawn, box, center, party.markers]);
 
   const base = useMemo(() => gsiStyle('photo', true, preset), [preset]);
   const overlays = [
@@ -189,18 +188,6 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
     </View>
   );
 });
-
-const LAYOUT_MS = 300;
-
-/** What asks for a view of the map, once that has its size: after a change of tabs it takes several steps to find it. */
-function useLaidOut<Asked>(asked: Asked): Asked | undefined {
-  const [laidOut, setLaidOut] = useState<Asked>();
-  useEffect(() => {
-    const timer = setTimeout(() => setLaidOut(asked), LAYOUT_MS);
-    return () => clearTimeout(timer);
-  }, [asked]);
-  return laidOut;
-}
 
 /** The preset's tint and darkened edges over the imagery. */
 const Grade = memo(({ preset: { grade } }: { preset: StylePreset }) =>

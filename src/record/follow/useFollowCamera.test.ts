@@ -14,9 +14,9 @@ beforeEach(() => {
   moves = [];
 });
 
-function follow(from: MapPlace | null) {
+function follow(from: MapPlace | null, partyShownAt?: number) {
   const { result, rerender } = renderHook(
-    ({ at }) => useFollowCamera(map, at && { lon: at[0], lat: at[1], accM: 5, freshness: 'live' }, true),
+    ({ at }) => useFollowCamera(map, at && { lon: at[0], lat: at[1], accM: 5, freshness: 'live' }, true, partyShownAt),
     { initialProps: { at: from } },
   );
   return { camera: () => result.current, walk: (at: MapPlace) => rerender({ at }) };
@@ -30,10 +30,10 @@ it('looks at a companion until the user asks for their own position', () => {
   const { camera, walk } = follow(HUT);
   act(() => camera().watch('haruka', HARUKA));
   walk(RIDGE);
-  expect([camera().following, moves.at(-1)]).toEqual([false, [HARUKA, null]]);
+  expect([camera().watched, moves.at(-1)]).toEqual(['haruka', [HARUKA, null]]);
 
   act(() => camera().locate());
-  expect([camera().following, camera().watched, moves.at(-1)]).toEqual([true, null, [RIDGE, 15]]);
+  expect([camera().watched, moves.at(-1)]).toEqual([null, [RIDGE, 15]]);
   arrive(camera(), 13.2);
   walk(SUMMIT);
   expect(moves.at(-1), 'a position on the way there does not stop the zoom').toEqual([SUMMIT, 15]);
@@ -42,13 +42,16 @@ it('looks at a companion until the user asks for their own position', () => {
   expect(moves.at(-1), 'later the zoom is the user’s').toEqual([HUT, null]);
 });
 
-it('shows the whole party and goes on following', () => {
-  const { camera, walk } = follow(HUT);
+it('keeps the party around the user until they look elsewhere', () => {
+  const { camera, walk } = follow(HUT, 1);
   act(() => camera().showAll([HARUKA], { width: 200, height: 100 }));
   const [at, zoom] = moves.at(-1)!;
   expect(at).toEqual(HUT);
   expect(zoom).toBeLessThan(13);
   arrive(camera(), zoom!);
   walk(RIDGE);
-  expect([camera().following, moves.at(-1)]).toEqual([true, [RIDGE, null]]);
+  expect([camera().withParty, moves.at(-1)]).toEqual([true, [RIDGE, null]]);
+
+  arrive(camera(), 16, true);
+  expect([camera().withParty, camera().watched]).toEqual([false, null]);
 });

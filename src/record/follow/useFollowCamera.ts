@@ -11,37 +11,49 @@ const FOLLOW_MS = 650;
 const LOCATE_MS = 500;
 
 export type FollowCamera = {
-  following: boolean;
-  /** The member of the party that the user looks at in place of their own position. */
+  /** The member of the party that the user looks at; the map follows the user's own position while it is null. */
   watched: string | null;
   watch: (key: string, at: MapPlace) => void;
   locate: () => void;
+  /** The whole party belongs on the map, from when the user asks for it until they look elsewhere. */
+  withParty: boolean;
   /** Shows all places around the user's own, on a map that has so much room for them. */
   showAll: (places: readonly MapPlace[], room: BoxSize) => void;
   /** To be told of every move of the map. */
   onMoved: (camera: MapCamera, byUser: boolean) => void;
 };
 
-/** Keeps the map at the user's position until they look at somebody else. It moves nothing before the map is drawn. */
-export function useFollowCamera(map: RefObject<MapCommands | null>, center: FollowMapCenter | null, drawn: boolean): FollowCamera {
-  const [following, setFollowing] = useState(true);
+/**
+ * Keeps the map at the user's position until they look at somebody else. It moves nothing before the map is drawn.
+ * `partyShownAt` changes whenever the user asks for the party.
+ */
+export function useFollowCamera(
+  map: RefObject<MapCommands | null>,
+  center: FollowMapCenter | null,
+  drawn: boolean,
+  partyShownAt?: unknown,
+): FollowCamera {
   const [watched, setWatched] = useState<string | null>(null);
+  const [withParty, setWithParty] = useState(false);
   /** The zoom that the camera is on its way to: a position that arrives meanwhile must not stop it half way. */
   const nextZoom = useRef<number | null>(null);
 
   const watch = useCallback(
     (key: string, at: MapPlace) => {
-      setFollowing(false);
       setWatched(key);
+      setWithParty(false);
       map.current?.ease(at, null, LOCATE_MS);
     },
     [map],
   );
 
-  function followAt(at: MapPlace | null, zoom: number) {
-    setFollowing(true);
+  useEffect(() => {
+    if (partyShownAt === undefined) return;
     setWatched(null);
-    if (!at) return;
+    setWithParty(true);
+  }, [partyShownAt]);
+
+  function show(at: MapPlace, zoom: number) {
     nextZoom.current = zoom;
     map.current?.ease(at, zoom, LOCATE_MS);
   }
@@ -56,20 +68,25 @@ export function useFollowCamera(map: RefObject<MapCommands | null>, center: Foll
   const lon = center?.lon;
   const lat = center?.lat;
   useEffect(() => {
-    if (following && drawn && lon !== undefined && lat !== undefined) map.current?.ease([lon, lat], nextZoom.current, FOLLOW_MS);
-  }, [map, following, drawn, lon, lat]);
+    if (!watched && drawn && lon !== undefined && lat !== undefined) map.current?.ease([lon, lat], nextZoom.current, FOLLOW_MS);
+  }, [map, watched, drawn, lon, lat]);
 
   const here: MapPlace | null = center && [center.lon, center.lat];
   return {
-    following,
     watched,
     watch,
-    locate: () => followAt(here, LOCATE_ZOOM),
+    locate() {
+      setWatched(null);
+      setWithParty(false);
+      if (here) show(here, LOCATE_ZOOM);
+    },
+    withParty,
     showAll(places, room) {
       const middle = here ?? middleOf(places);
-      followAt(middle, zoomToShow(middle, places, room, LOCATE_ZOOM));
+      show(middle, zoomToShow(middle, places, room, LOCATE_ZOOM));
     },
     onMoved({ zoom }, byUser) {
+      if (byUser) setWithParty(false);
       if (byUser || Math.abs(zoom - (nextZoom.current ?? zoom)) < 0.01) nextZoom.current = null;
     },
   };

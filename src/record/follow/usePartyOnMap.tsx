@@ -61,7 +61,7 @@ export function usePartyOnMap(focused: string | null, onFocus: (key: string, at:
   }, [meet, say]);
 
   return {
-    markers: [...point, ...others],
+    markers: useMemo(() => [...point, ...others], [point, others]),
     ring: useMemo(
       () => ({ id: 'kv-meet-ring', data: circleFC(meet?.lat ?? 0, meet?.lon ?? 0, meet ? ARRIVE_M : 0), layers: RING }),
       [meet],
