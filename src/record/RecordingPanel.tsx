@@ -38,8 +38,8 @@ export function RecordingPanel({ capture, flow, running, areaId, locationFault }
 
   const { autoEndPending } = capture;
   useEffect(() => {
-    if (autoEndPending) scroller.current?.scrollTo({ y: 0 });
-    else if (showsDetails) scroller.current?.scrollToEnd();
+    if (showsDetails && !autoEndPending) scroller.current?.scrollToEnd();
+    else scroller.current?.scrollTo({ y: 0 });
   }, [autoEndPending, showsDetails]);
 
   return (
