@@ -67,7 +67,8 @@ function draw(points: News['points']): void {
   const last = track.at(-1)!;
   const line: GeoJSON.Feature = { type: 'Feature', properties: {}, geometry: { type: 'LineString', coordinates: track } };
   const bounds = track.reduce((box, at) => box.extend(at), new LngLatBounds(last, last));
-  const view = { padding: 50, maxZoom: 15 };
+  // The buttons are on the right.
+  const view = { padding: { top: 50, right: 90, bottom: 50, left: 50 }, maxZoom: 15 };
   if (!map) {
     map = newMap(line, bounds, view);
     here = new Marker({ element: Object.assign(document.createElement('div'), { id: 'here' }) }).setLngLat(last).addTo(map);
