@@ -19,8 +19,11 @@ export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; bu
 
   return (
     <View aria-live="polite" style={styles.box}>
-      <Text style={TYPE.heading}>{say(DAY_LOOP_COPY.pendingTitle)}</Text>
-      <Text style={TYPE.body}>
+      {/* Larger words would push the way back out of sight. */}
+      <Text maxFontSizeMultiplier={1.2} style={TYPE.heading}>
+        {say(DAY_LOOP_COPY.pendingTitle)}
+      </Text>
+      <Text maxFontSizeMultiplier={1.2} style={TYPE.body}>
         {say(DAY_LOOP_COPY.pendingWhy)}
         {undoDeadlineMs !== null && ` · ${say(DAY_LOOP_COPY.undoLeft, minutesUntil(undoDeadlineMs))}`}
       </Text>
