@@ -78,6 +78,13 @@ describe('starting', () => {
     expect(tour()).toMatchObject({ recording: false, err: 'location-denied', recoveries: [] });
   });
 
+  test('takes no last known place from the future of a slow clock, which would hide all that follow', async () => {
+    app.handset.position = locationAt(Date.now() + 3_600_000);
+    await start();
+    await move(1, 0);
+    expect(app.bus.lastFix()?.lat).toBe(CAR.lat);
+  });
+
   test('tells when the service is down, and tries again', async () => {
     app.failOnce('tasks.start');
     vi.spyOn(console, 'warn').mockImplementationOnce(() => {});

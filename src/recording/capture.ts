@@ -189,6 +189,8 @@ export class TourCaptureController {
     const isKnown = () => startedMs - (lastFix()?.ts ?? 0) < FRESH_FIX_MS;
     if (isKnown()) return;
     const at = await getLastKnown();
+    // The phone's clock is behind. Every recorded position would seem older than this one.
+    if (at && at.timestamp > Date.now()) return;
     if (at && isRecordingActive() && canCommitAccountDataOperation(token) && !isKnown()) publishFix(liveFixOf(at));
   }
 

@@ -59,6 +59,18 @@ it('keeps the newest position, wherever it came from', async () => {
   expect(seen()).toMatchObject({ lat: 42.81, source: 'cached' });
 });
 
+it('shows the positions of a recording also where satellites are hours ahead of the clock', async () => {
+  await open();
+  await phone.place(at(42.7, START + 3_600_000));
+  setRecordingActive(true);
+  await vi.advanceTimersByTimeAsync(1000);
+  publish(42.81);
+  phone.setForeground(false);
+  phone.setForeground(true);
+  await settled();
+  expect(seen()).toMatchObject({ lat: 42.81, source: 'recording' });
+});
+
 it.each([
   ['too old', at(42.8, START - 900_001)],
   ['too coarse', at(42.8, START, 161)],

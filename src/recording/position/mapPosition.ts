@@ -7,6 +7,7 @@ import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
 import { isRecordingActive, type LiveFix, lastFix, subscribeFix, subscribeRecordingActive } from '@/recording/position/fixBus';
 import {
+  MAP_FIX_FUTURE_TOLERANCE_MS,
   MAP_FIX_MAX_ACCURACY_M,
   MAP_FIX_MAX_AGE_MS,
   type MapFix,
@@ -64,10 +65,12 @@ export function createMapPosition() {
   let tick: ReturnType<typeof setTimeout> | undefined;
 
   function accept(fix: MapFix | null) {
-    if (!fix) return;
+    const nowMs = Date.now();
+    // Satellites may be hours ahead of the phone's clock. A recording corrects that: its fixes must not seem older than others.
+    if (!fix || fix.timestampMs > nowMs + MAP_FIX_FUTURE_TOLERANCE_MS) return;
     const held = get().fix;
     const isNewer = !held || fix.timestampMs > held.timestampMs;
-    change({ nowMs: Date.now(), fix: isNewer ? fix : held });
+    change({ nowMs, fix: isNewer ? fix : held });
     if (isNewer) scheduleTick();
   }
 
