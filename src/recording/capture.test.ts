@@ -118,6 +118,14 @@ test.each([
   expect(tour().recoveries).toMatchObject([{ fixCount: kept, isWritten: true }]);
 });
 
+test('satellites may be behind the phone without being silent', async () => {
+  await start();
+  await minutes(2);
+  await app.deliver(locationAt(Date.now() - 90_000));
+  await vi.advanceTimersByTimeAsync(10_000);
+  expect(tour()).toMatchObject({ silentS: 10, fixes: [{}] });
+});
+
 test('a pause breaks the track and leaves a silence that is none', async () => {
   await start();
   await move(1, 0);

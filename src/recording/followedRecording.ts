@@ -37,6 +37,8 @@ export class FollowedRecording {
   private readonly activity: Activity;
   private track: LiveTrack;
   private isMarked = false;
+  /** When the newest fix of this screen came. Its own time may be minutes from the phone's. */
+  private heardAtMs = 0;
   private timers: ReturnType<typeof setInterval>[] = [];
   /** Null once the screen has left. */
   private viewer: Viewer | null;
@@ -85,6 +87,7 @@ export class FollowedRecording {
   }
 
   private add(row: JournalFixRow): void {
+    this.heardAtMs = Date.now();
     this.track.add(trackFixOf(row, this.session.startedAtMs));
     if (row.t > RECORDING_LIMIT_S) this.viewer?.end('limit_16h');
   }
@@ -122,7 +125,7 @@ export class FollowedRecording {
   private silentS(): number | null {
     const { pausedBy, resumedAtMs } = this.session;
     const { n, lastT } = this.track.acc;
-    return pausedBy || n === 0 || lastT < resumedAtMs ? null : Math.floor((Date.now() - lastT) / 1000);
+    return pausedBy || n === 0 || lastT < resumedAtMs ? null : Math.floor((Date.now() - Math.max(lastT, this.heardAtMs)) / 1000);
   }
 
   private async readBattery(): Promise<void> {
