@@ -58,6 +58,8 @@ const LOOK_MS = 5000;
 const REFRESH_MS = 10_000;
 const BATTERY_MS = 120_000;
 
+type HeardPresence = BuddyPresence & { heardMs: number };
+
 /** The phone's part in a party, from joining to leaving. */
 export class JoinedParty {
   view: PartyView = NO_PARTY;
@@ -71,7 +73,7 @@ export class JoinedParty {
   private readonly undos: Undo[];
   private hasLeft = false;
 
-  private everybody: Party = new Map();
+  private everybody: ReadonlyMap<string, HeardPresence> = new Map();
   private meet: MeetPoint | null = null;
   private batteryLevel: number | null = null;
   private refreshedMs = 0;
@@ -228,9 +230,10 @@ export class JoinedParty {
     // The server forgets a phone after a minute without signal or with the screen off. The others still need its last position.
     const known = [...this.everybody].filter(([key, presence]) => party.has(key) || placeOf(presence));
     // It also keeps a broken connection for a while: what that shows is older than a position taken back since.
-    const news = [...party].filter(([key, { ts }]) => {
+    const news = [...party].flatMap(([key, presence]) => {
       const last = this.everybody.get(key);
-      return !last || placeOf(last) || ts >= last.ts;
+      if (last && !placeOf(last) && presence.ts < last.ts) return [];
+      return [[key, { ...presence, heardMs: last?.ts === presence.ts ? last.heardMs : Date.now() }] as const];
     });
     this.everybody = new Map([...known, ...news]);
     this.refresh();
@@ -269,10 +272,12 @@ export class JoinedParty {
     this.show({ members, meet: this.meet });
   }
 
-  private memberOf(key: string, presence: BuddyPresence, nowMs: number): BuddyMember {
+  private memberOf(key: string, { heardMs, ...presence }: HeardPresence, nowMs: number): BuddyMember {
     const isSelf = key === this.membership.key;
-    const age = placeOf(presence) === null ? 'live' : staleness(presence.ts, nowMs);
-    return { key, presence, isSelf, color: colorFor(key), staleness: age };
+    // By the clock of a phone that is hours ahead, a lost companion would have been seen just now for as long.
+    const ts = Math.min(presence.ts, heardMs);
+    const age = placeOf(presence) === null ? 'live' : staleness(ts, nowMs);
+    return { key, presence: { ...presence, ts }, isSelf, color: colorFor(key), staleness: age };
   }
 
   private onChannelError(error: ChannelError): void {

@@ -271,13 +271,16 @@ describe('the position', () => {
 
   it('of a phone that has fallen silent stays known, of one that shows none does not', async () => {
     await joinParty();
-    channel().sync({ ben: [other(42.9)], chie: [other(42.9)], dai: [other(42.9)] });
-    channel().sync({ chie: [other(42.9)], dai: [{ ...other(42.9), lat: null }] });
+    const withClockAhead = { ...other(42.9), ts: Date.now() + 18_000_000 };
+    channel().sync({ ben: [other(42.9)], chie: [other(42.9)], dai: [other(42.9)], emi: [withClockAhead] });
+    await pass(1);
+    channel().sync({ emi: [withClockAhead], chie: [other(42.9)], dai: [{ ...other(42.9), lat: null }] });
     channel().sync({});
     await pass(311);
     expect(getState().members.map(({ key, staleness }) => [key, staleness])).toEqual([
       ['ben', 'gone'],
       ['chie', 'gone'],
+      ['emi', 'gone'],
     ]);
   });
 
