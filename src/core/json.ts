@@ -16,12 +16,17 @@ export function rowsOf<Row>(list: unknown, read: (row: unknown) => Row | null, l
   });
 }
 
-/** The fields of the object that a text from outside or from storage holds. A missing or damaged text has none. */
-export function fieldsOf(text: string | null): Fields {
+/** What a text from outside or from storage holds. Damaged text stands for itself: it is something, but neither record nor list. */
+export function jsonOf(text: string): unknown {
   try {
-    const value: unknown = JSON.parse(text ?? '{}');
-    return isRecord(value) ? value : {};
+    return JSON.parse(text);
   } catch {
-    return {};
+    return text;
   }
+}
+
+/** The fields of the object that a text holds. A missing or damaged text has none. */
+export function fieldsOf(text: string | null): Fields {
+  const value = jsonOf(text ?? '{}');
+  return isRecord(value) ? value : {};
 }

@@ -1,7 +1,7 @@
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from './account/accountData';
-import { isRecord, rowsOf } from './json';
+import { isRecord, jsonOf, rowsOf } from './json';
 import { storedValue } from './storedValue';
 
 // Stores of what the user made read and write here. Whatever they can make nothing of is put aside under a key of its own
@@ -33,7 +33,7 @@ export function readStored<Value>(
 ): Value {
   if (text === null) return empty;
   const odd = new Set<unknown>();
-  const value = read(parsed(text), (part) => odd.add(part));
+  const value = read(jsonOf(text), (part) => odd.add(part));
   if (odd.size > 0) {
     found.set(key, odd);
     // On a full phone it stays where it is, and the next write tries again.
@@ -92,16 +92,8 @@ function putAside(key: string): Promise<void> {
 }
 
 function listIn(text: string): unknown[] {
-  const list = parsed(text);
+  const list = jsonOf(text);
   return Array.isArray(list) ? list : [list];
-}
-
-function parsed(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
 }
 
 export const forgetUnreadableForAccountDeletion = (): void => found.clear();

@@ -1,4 +1,4 @@
-import { rowsOf } from '@/core/json';
+import { jsonOf, rowsOf } from '@/core/json';
 import { storedValue } from '@/core/storedValue';
 import { buddyInviteExpired, type Membership, readMembership } from './partyService';
 import { withoutPlace } from './presence';
@@ -7,16 +7,8 @@ import { showLast } from './presenceChannel';
 const AGAIN_MS = 60_000;
 
 /** Parties that this phone has left without their knowing: they still show where it was. */
-const owed = storedValue<readonly Membership[]>('kelvaron.buddy.left', [], parse, JSON.stringify);
+const owed = storedValue<readonly Membership[]>('kelvaron.buddy.left', [], (text) => rowsOf(jsonOf(text), readMembership), JSON.stringify);
 let next: ReturnType<typeof setTimeout> | undefined;
-
-function parse(text: string): Membership[] | null {
-  try {
-    return rowsOf(JSON.parse(text), readMembership);
-  } catch {
-    return null;
-  }
-}
 
 /** What is stored must be known before it is changed. */
 async function change(update: (list: readonly Membership[]) => Membership[]): Promise<void> {

@@ -1,4 +1,5 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { jsonOf } from '@/core/json';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import type { Track } from '@/recording/track/trackTypes';
@@ -156,7 +157,7 @@ async function split(token: AccountDataToken, records: ReadonlyMap<string, unkno
 function recordsOfOldForm(stored: string | null): Map<string, unknown> {
   const records = new Map<string, unknown>();
   if (!stored || stored.startsWith('{')) return records;
-  const list = parseJson(stored);
+  const list = jsonOf(stored);
   // Nothing is thrown away: text that is no list is kept as one damaged tour, and records without an id get one.
   if (!Array.isArray(list)) return records.set('old-logbook', stored);
   list.forEach((record, i) => {
@@ -174,16 +175,7 @@ function summariseRecord(id: string, record: unknown): TourSummary | null {
 /** Undefined when the tour has no entry. */
 async function readEntry(id: string): Promise<unknown> {
   const text = await keyValue.get(TOUR_PREFIX + id);
-  return text === null ? undefined : parseJson(text);
-}
-
-/** Damaged text stands for itself: it is something, but no record. */
-function parseJson(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return text;
-  }
+  return text === null ? undefined : jsonOf(text);
 }
 
 /** A failed write is no loss: the next reading makes up for it. */
