@@ -52,6 +52,9 @@ export class AppOnPhone {
   }
 
   private async load(path: string): Promise<void> {
+    // What the status bar and the navigation bar of a phone cover.
+    const devtools = await this.page.context().newCDPSession(this.page);
+    await devtools.send('Emulation.setSafeAreaInsetsOverride', { insets: { top: 24, bottom: 24 } });
     await this.page.goto(this.worldUrl + path);
     await this.page.waitForFunction(() => 'phone' in window);
   }
