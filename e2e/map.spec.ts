@@ -7,8 +7,8 @@ const peakName = (app: AppOnPhone) => app.page.getByTestId('map-peak-chip');
 test('a route is tapped on the map, and leads to its plan', async ({ app }) => {
   await app.open();
   await mapShown(app);
-  const { width, height } = app.page.viewportSize()!;
-  await app.page.touchscreen.tap(width / 2, height / 2 - 30);
+  // All routes meet at the summit, in the middle.
+  await app.page.getByRole('region', { name: 'Map' }).tap();
   await expect(app.page.getByTestId('map-plan-route')).toBeVisible();
   await app.page.getByTestId('map-plan-route').click();
   await expect(app.page.getByTestId('tab-trips')).toHaveAttribute('aria-selected', 'true');
