@@ -1,4 +1,5 @@
 import {
+  AJAXError,
   addProtocol,
   Map as BrowserMap,
   Marker as BrowserMarker,
@@ -153,13 +154,23 @@ function change(map: BrowserMap, before: Picture, next: Picture): void {
   });
 }
 
-const STORED = 'stored+';
-addProtocol(`${STORED}https`, async ({ url }) => ({ data: await storedTile(url.slice(STORED.length)) }));
-
-/** Leads the renderer to the offline packs for the tiles that these hold. */
-const fromPackOrNetwork: RequestTransformFunction = async (url, kind) => ({
-  url: kind === 'Tile' && (await storedTile(url)) ? STORED + url : url,
+const TILE = 'tile+';
+addProtocol(`${TILE}https`, async ({ url }, { signal }) => {
+  const address = url.slice(TILE.length);
+  return { data: (await storedTile(address)) ?? (await fetchedTile(address, signal)) };
 });
+
+async function fetchedTile(url: string, signal: AbortSignal): Promise<ArrayBuffer> {
+  const reply = await fetch(url, { signal });
+  if (!reply.ok) throw new AJAXError(reply.status, reply.statusText, url, await reply.blob());
+  return reply.arrayBuffer();
+}
+
+/**
+ * Tiles come from the offline packs where these hold them. This has to answer at once: a tile that the renderer gives up while
+ * it waits for an address stops its whole queue of pictures.
+ */
+const fromPackOrNetwork: RequestTransformFunction = (url, kind) => ({ url: kind === 'Tile' ? TILE + url : url });
 
 const LONG_PRESS_MS = 500;
 /** A second tap within this time makes the pair a zoom. */
