@@ -145,7 +145,10 @@ function MapAreaScreen({ area }: { area: Area }) {
             <RouteLine {...routes} />
           </ChromeFade>
           {(detailsOpen || area.alert) && (
-            <ScrollView style={[styles.notes, { maxHeight: MOST_NOTES_FRAC * height }]} contentContainerStyle={styles.notesContent}>
+            <ScrollView
+              style={[styles.notes, { minHeight: twoLines(fontScale), maxHeight: MOST_NOTES_FRAC * height }]}
+              contentContainerStyle={styles.notesContent}
+            >
               {detailsOpen && (
                 <ChromeFade away={moving}>
                   <MapDetails
@@ -183,6 +186,9 @@ function MapAreaScreen({ area }: { area: Area }) {
 
 /** Where large text would hide the map, the notes scroll. */
 const MOST_NOTES_FRAC = 0.36;
+
+/** An alert says what it is about in two lines. However full the screen is, they stay in sight. */
+const twoLines = (fontScale: number): number => 2 * 18 * fontScale + 16;
 
 /** A command to the map: each rise of the number asks for one more camera move. */
 function useRevision(): [number, () => void] {

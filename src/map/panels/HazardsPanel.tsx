@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { AreaHazard } from '@/core/areas/hazards';
 import { freshness } from '@/core/freshness';
@@ -10,6 +11,7 @@ import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { MAP_LARGE_TEXT } from '../chromeLayout';
 import { japanClock } from '../daySky';
 import { Panel } from './Panel';
 
@@ -26,15 +28,24 @@ type HazardsPanelProps = {
 export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: HazardsPanelProps) {
   const say = useText();
   const lang = useLang();
-  const { height } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
+  const isLarge = fontScale > MAP_LARGE_TEXT;
+  /** The middle of the last row in sight, so that half of it says that the list goes on. */
+  const [cutAt, setCutAt] = useState<number | null>(null);
   const volcano = hazards.find(({ jmaVolcano }) => jmaVolcano)?.jmaVolcano;
+  const caution = <Text style={TYPE.foot}>{say(UI.hazardsDisc)}</Text>;
   return (
     <Panel name="hazards" icon="warning-outline" title={say(UI.hazardsTitle)} onClose={onClose}>
-      <ScrollView style={{ maxHeight: Math.max(180, MOST_LIST_FRAC * height) }}>
-        {hazards.map(({ name, note, asOf }) => {
+      <ScrollView style={{ flexGrow: 0, maxHeight: (unfolded === null && cutAt) || Math.max(180, MOST_LIST_FRAC * height) }}>
+        {hazards.map(({ name, note, asOf }, i) => {
           const expanded = unfolded === name;
           return (
-            <View key={name}>
+            <View
+              key={name}
+              onLayout={({ nativeEvent: { layout } }) => {
+                if (i === (isLarge ? 1 : 2) && i < hazards.length - 1) setCutAt(layout.y + layout.height / 2);
+              }}
+            >
               <PressScale accessibilityState={{ expanded }} onPress={() => onUnfold(expanded ? null : name)} style={styles.row}>
                 <Icon name="warning-outline" size={15} color={C.danger} />
                 <Text style={[TYPE.note, styles.name]}>{name}</Text>
@@ -54,8 +65,9 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
             </View>
           );
         })}
+        {isLarge && caution}
       </ScrollView>
-      <Text style={TYPE.foot}>{say(UI.hazardsDisc)}</Text>
+      {!isLarge && caution}
     </Panel>
   );
 }
