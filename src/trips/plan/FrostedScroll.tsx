@@ -19,7 +19,8 @@ const LARGE_TEXT_SCALE = 1.3;
 export function FrostedScroll({ header, focused, testID, children }: FrostedScrollProps) {
   const target = useRef<View>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
-  const frosted = useFrost(focused);
+  // Glass that is there before what lies behind it stays blind.
+  const frosted = useFrost(focused) && headerHeight > 0;
   // Large text would leave little room below a header that stays.
   if (useWindowDimensions().fontScale > LARGE_TEXT_SCALE) {
     return (
@@ -30,7 +31,16 @@ export function FrostedScroll({ header, focused, testID, children }: FrostedScro
   }
   return (
     <View testID={testID} style={styles.screen}>
-      <FrostTarget ref={target} style={styles.screen}>
+      <View
+        testID="today-frosted-header"
+        onLayout={({ nativeEvent }) => setHeaderHeight(Math.ceil(nativeEvent.layout.height))}
+        style={styles.panel}
+      >
+        {frosted && <Frost target={target} testID="today-native-blur" />}
+        <View pointerEvents="none" style={[StyleSheet.absoluteFill, frosted ? styles.scrim : styles.opaque]} />
+        {header}
+      </View>
+      <FrostTarget ref={target} style={[styles.screen, styles.behind]}>
         <Bg />
         <ScrollView
           testID="today-reading-scroll"
@@ -42,15 +52,6 @@ export function FrostedScroll({ header, focused, testID, children }: FrostedScro
           {children}
         </ScrollView>
       </FrostTarget>
-      <View
-        testID="today-frosted-header"
-        onLayout={({ nativeEvent }) => setHeaderHeight(Math.ceil(nativeEvent.layout.height))}
-        style={styles.panel}
-      >
-        {frosted && <Frost target={target} testID="today-native-blur" />}
-        <View pointerEvents="none" style={[StyleSheet.absoluteFill, frosted ? styles.scrim : styles.opaque]} />
-        {header}
-      </View>
     </View>
   );
 }
@@ -68,8 +69,11 @@ function useFrost(focused: boolean): boolean {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: C.bg },
+  /** A reader takes what begins higher up first. Of two that begin together it would take this, the larger one. */
+  behind: { marginTop: StyleSheet.hairlineWidth },
   column: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 28 },
   panel: {
+    zIndex: 1,
     position: 'absolute',
     top: 0,
     left: 0,
