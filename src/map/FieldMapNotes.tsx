@@ -6,7 +6,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
-import { MAP_FAB_SIZE, MAP_SURFACE, mapRouteSheetBottom } from './chromeLayout';
+import { MAP_CREDIT_GROUND, MAP_FAB_SIZE, MAP_SURFACE, mapRouteSheetBottom } from './chromeLayout';
 import { FIELD_MAP_MAX_ZOOM } from './fieldCamera';
 
 const BEYOND_TILES = T4(
@@ -116,7 +116,7 @@ const styles = StyleSheet.create({
     bottom: 0,
     paddingHorizontal: 8,
     paddingVertical: 3,
-    backgroundColor: 'rgba(11,17,24,.62)',
+    backgroundColor: MAP_CREDIT_GROUND,
   },
   creditText: { fontSize: 10.5, lineHeight: 14, color: C.body },
 });

@@ -6,6 +6,9 @@ import { roundHalfUp } from '@/core/numbers';
 /** The ground on which words can be read over any map, with an edge that shows where there is none yet. */
 export const MAP_SURFACE = { backgroundColor: 'rgba(11,17,24,.84)', borderWidth: 1, borderColor: 'rgba(194,206,220,.3)' };
 
+/** The ground of the credits at the map's foot, which must be readable on snow in the sun and hide little of it. */
+export const MAP_CREDIT_GROUND = 'rgba(11,17,24,.62)';
+
 /** From this text size on, what unfolds over the map takes less of it, so that the summit stays in sight. */
 export const MAP_LARGE_TEXT = 1.3;
 

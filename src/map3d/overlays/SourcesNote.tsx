@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
-import { MAP_SURFACE } from '@/map/chromeLayout';
+import { MAP_CREDIT_GROUND, MAP_SURFACE } from '@/map/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -65,8 +65,17 @@ export const SourcesCard = ({ title, closeLabel, rows, onClose }: SourcesCardCon
 );
 
 const styles = StyleSheet.create({
-  line: { position: 'absolute', left: 0, right: 0, bottom: 0, paddingHorizontal: 10, paddingTop: 3, paddingBottom: 4 },
-  credit: { fontSize: 10.5, lineHeight: 14, color: C.ink, textShadowColor: C.bg, textShadowRadius: 4 },
+  line: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingHorizontal: 10,
+    paddingTop: 3,
+    paddingBottom: 4,
+    backgroundColor: MAP_CREDIT_GROUND,
+  },
+  credit: { fontSize: 10.5, lineHeight: 14, color: C.ink },
   card: {
     position: 'absolute',
     left: SPACE.side,
