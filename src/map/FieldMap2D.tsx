@@ -7,6 +7,7 @@ import { MapView } from '@/platform/mapView';
 import type { MapFixFreshness } from '@/recording/position/mapFix';
 import { useResortOsmState } from '@/terrain/facilities';
 import type { TerrainData } from '@/terrain/terrainMeta';
+import { useBoxSize } from '@/ui/useBoxSize';
 import { gsiStyle } from './baseStyles';
 import { FieldMapNotes } from './FieldMapNotes';
 import { osmFacilityLayers } from './facilityOverlay';
@@ -17,7 +18,7 @@ import type { RouteHandoff } from './routeContext';
 import { useStylePreset } from './stylePreset';
 
 export type FieldMap2DProps = RouteHandoff &
-  FieldCameraInputs & {
+  Omit<FieldCameraInputs, 'coveredFrac'> & {
     data: TerrainData;
     hazards: readonly AreaHazard[];
     fixFreshness: MapFixFreshness;
@@ -43,7 +44,9 @@ export function NativeFieldMap2D(props: FieldMap2DProps) {
   const facilities = useResortOsmState([meta.id]).fc;
   const { routes, selected, select } = useFieldRoutes(meta, props);
   const map = useRef<MapCommands>(null);
-  const { zoom, onReady, onCameraMoved } = useFieldCamera(map, meta, props);
+  const [size, onLayout] = useBoxSize();
+  const coveredFrac = size ? (bottomChromeTop ?? 0) / size.height : 0;
+  const { zoom, onReady, onCameraMoved } = useFieldCamera(map, meta, { ...props, coveredFrac });
 
   const base = useMemo(() => gsiStyle('photo', true, preset), [preset]);
   const focusedId = memoFocus?.id ?? null;
@@ -78,7 +81,7 @@ export function NativeFieldMap2D(props: FieldMap2DProps) {
   }
 
   return (
-    <View style={styles.map}>
+    <View onLayout={onLayout} style={styles.map}>
       <MapView
         ref={map}
         base={base}

@@ -4,7 +4,7 @@ import { padBounds, TILE_MAX_Z } from '@/core/tilePacks';
 import type { MapCamera, MapCommands } from '@/platform/mapContract';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
-import { type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from './viewHandoff';
+import { M_PER_DEG_LAT, type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from './viewHandoff';
 
 /** As deep as the offline map goes. */
 export const FIELD_MAP_MAX_ZOOM = TILE_MAX_Z;
@@ -14,6 +14,8 @@ const MOVE_MS = 450;
 const MEMO_SPAN_M = 1800;
 const MEMO_FOCUS_MS = 350;
 const MEMO_PICK_MS = 250;
+/** What the top bar covers of the map's height. */
+const TOP_BAR_FRAC = 0.12;
 
 export type FieldCameraInputs = {
   fix: MapViewFix | null;
@@ -25,13 +27,15 @@ export type FieldCameraInputs = {
   /** A new `contextId` asks to see the same memo again. */
   memoFocus?: (MapMemo & { contextId: number }) | null;
   memoPicked?: MemoPlace | null;
+  /** How much of the map's height the controls at the bottom cover, from 0 to 1. */
+  coveredFrac: number;
 };
 
 /** Moves the flat map's camera, and keeps the other view told of where it looks. */
 export function useFieldCamera(
   map: RefObject<MapCommands | null>,
   { id: areaId, bbox }: TerrainMeta,
-  { fix, locateRevision, overviewRevision, handoff, memoMode, memoFocus, memoPicked }: FieldCameraInputs,
+  { fix, locateRevision, overviewRevision, handoff, memoMode, memoFocus, memoPicked, coveredFrac }: FieldCameraInputs,
 ): { zoom: number; onReady: () => void; onCameraMoved: (camera: MapCamera, byUser: boolean) => void } {
   const [ready, setReady] = useState(false);
   const [zoom, setZoom] = useState(0);
@@ -41,6 +45,12 @@ export function useFieldCamera(
   const showPeak = (durationMs: number) => map.current?.fit(padBounds(bbox), { insetDp: OVERVIEW_INSET_DP, durationMs });
   const showSpan = ({ lon, lat }: MemoPlace, spanM: number, durationMs: number) =>
     map.current?.fit(spanBounds(lon, lat, spanM), { insetDp: 0, durationMs });
+
+  /** In the middle of what the controls leave free. */
+  const showMemoPlace = ({ lat, lon }: MemoPlace, durationMs: number) => {
+    const southM = (MEMO_SPAN_M * Math.max(0, coveredFrac - TOP_BAR_FRAC)) / 2;
+    showSpan({ lat: lat - southM / M_PER_DEG_LAT, lon }, MEMO_SPAN_M, durationMs);
+  };
 
   function onReady() {
     const left = handoff.read();
@@ -66,11 +76,11 @@ export function useFieldCamera(
   const shownMemo = (ready && memoMode && memoFocus) || null;
   useOnChange(shownMemo && `${shownMemo.id}:${shownMemo.contextId}`, () => {
     if (!shownMemo) return;
-    move(() => showSpan(shownMemo, MEMO_SPAN_M, MEMO_FOCUS_MS));
+    move(() => showMemoPlace(shownMemo, MEMO_FOCUS_MS));
     console.log(`[judge] field-memo-focus lat=${shownMemo.lat} lon=${shownMemo.lon}`);
   });
   const shownPlace = (ready && memoMode && memoPicked) || null;
-  useOnChange(shownPlace, () => shownPlace && move(() => showSpan(shownPlace, MEMO_SPAN_M, MEMO_PICK_MS)));
+  useOnChange(shownPlace, () => shownPlace && move(() => showMemoPlace(shownPlace, MEMO_PICK_MS)));
 
   return { zoom, onReady, onCameraMoved };
 }
