@@ -14,6 +14,8 @@ test('a tour is planned at home, kept, and read on the mountain without signal',
   const route = day.getByTestId('plan-route-1');
   await expect(route).toHaveAttribute('aria-selected', 'true');
   await expect(day.getByText('3 · Considerable').first()).toBeVisible();
+  // A screen reader begins with the title, although the page goes on behind it.
+  await expect(day.getByRole('heading').first()).toHaveText('Tour plan');
 
   // The bulletin's rose, as it meets the routes.
   await day.getByTestId('rose-alpine-S').click();

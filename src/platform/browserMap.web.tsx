@@ -6,7 +6,7 @@ import {
   type GeoJSONSource,
   type MapMouseEvent,
   type MapTouchEvent,
-  type RequestTransformFunction,
+  type RequestParameters,
 } from 'maplibre-gl';
 import { type RefObject, useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { createPortal } from 'react-dom';
@@ -170,7 +170,7 @@ async function fetchedTile(url: string, signal: AbortSignal): Promise<ArrayBuffe
  * Tiles come from the offline packs where these hold them. This has to answer at once: a tile that the renderer gives up while
  * it waits for an address stops its whole queue of pictures.
  */
-const fromPackOrNetwork: RequestTransformFunction = (url, kind) => ({ url: kind === 'Tile' ? TILE + url : url });
+const fromPackOrNetwork = (url: string, kind?: string): RequestParameters => ({ url: kind === 'Tile' ? TILE + url : url });
 
 const LONG_PRESS_MS = 500;
 /** A second tap within this time makes the pair a zoom. */

@@ -1,5 +1,5 @@
 import type { Ref } from 'react';
-import type { ImageStyle, StyleProp } from 'react-native';
+import type { HostInstance, ImageStyle, StyleProp } from 'react-native';
 import type { Undo } from './undo';
 
 // The phone in the app's own words. Each facility has a file of its own name for Android and a `.web` twin for the
@@ -185,6 +185,8 @@ export interface Motion {
 export interface ScreenReader {
   isOn(): Promise<boolean>;
   onChange(listener: (on: boolean) => void): Undo;
+  /** Has it read this next, and go on from there. */
+  moveTo(place: HostInstance): void;
 }
 
 /** In kilobytes, negative where the system gives no figure. */

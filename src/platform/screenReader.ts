@@ -7,4 +7,6 @@ export const screenReader: ScreenReader = {
     const subscription = AccessibilityInfo.addEventListener('screenReaderChanged', listener);
     return () => subscription.remove();
   },
+  // The reader goes where a finger would feel its way to. Events of the keyboard's focus do not always move it.
+  moveTo: (place) => AccessibilityInfo.sendAccessibilityEvent(place, 'viewHoverEnter'),
 };

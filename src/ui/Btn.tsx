@@ -1,4 +1,5 @@
-import { ActivityIndicator, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import type { Ref } from 'react';
+import { ActivityIndicator, type HostInstance, type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
 import { Icon, type IconName } from './Icon';
 import { PressScale } from './PressScale';
 import { C, R } from './tokens';
@@ -23,6 +24,7 @@ type BtnProps = {
   style?: StyleProp<ViewStyle>;
   testID?: string;
   accessibilityLabel?: string;
+  ref?: Ref<HostInstance>;
 };
 
 export function Btn({
@@ -35,12 +37,14 @@ export function Btn({
   style,
   testID,
   accessibilityLabel,
+  ref,
 }: BtnProps) {
   const { pill, ink } = LOOKS[kind];
   const placed = splitBtnStyle(style);
   return (
     <View style={placed.slot}>
       <PressScale
+        ref={ref}
         onPress={onPress}
         disabled={disabled || busy}
         testID={testID}

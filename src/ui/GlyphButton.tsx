@@ -3,7 +3,10 @@ import { Icon, type IconName } from './Icon';
 import { PressScale, type PressScaleProps } from './PressScale';
 import { C, R } from './tokens';
 
-type GlyphButtonProps = Pick<PressScaleProps, 'onPress' | 'disabled' | 'hitSlop' | 'style' | 'testID'> & {
+type GlyphButtonProps = Pick<
+  PressScaleProps,
+  'onPress' | 'disabled' | 'hitSlop' | 'style' | 'testID' | 'selected' | 'accessibilityRole' | 'accessibilityState'
+> & {
   icon: IconName;
   /** For screen readers. */
   label: string;

@@ -1,16 +1,19 @@
-import { type ReactNode, useEffect, useRef } from 'react';
+import { type ReactNode, type Ref, useEffect, useImperativeHandle, useRef } from 'react';
 import {
   type AccessibilityRole,
   type AccessibilityState,
   Animated,
+  type HostInstance,
   type Insets,
   type LayoutChangeEvent,
   Pressable,
   type StyleProp,
+  type View,
   type ViewStyle,
 } from 'react-native';
 import { haptics } from '@/platform/haptics';
 import { useReducedMotion } from './reducedMotion';
+import { useReturnPoint } from './screenReader';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
@@ -22,6 +25,8 @@ export type PressScaleProps = {
   onLongPress?: () => void;
   onLayout?: (event: LayoutChangeEvent) => void;
   hitSlop?: number | Insets;
+  /** How far a finger may slide off before it no longer counts as a press. */
+  pressRetentionOffset?: Insets;
   disabled?: boolean;
   style?: StyleProp<ViewStyle>;
   children?: ReactNode;
@@ -34,6 +39,7 @@ export type PressScaleProps = {
   accessibilityLabel?: string;
   accessibilityHint?: string;
   accessibilityState?: AccessibilityState;
+  ref?: Ref<HostInstance>;
 };
 
 /**
@@ -51,9 +57,13 @@ export function PressScale({
   accessibilityRole,
   accessibilityLabel,
   accessibilityState,
+  ref,
   ...rest
 }: PressScaleProps) {
   const reduced = useReducedMotion();
+  const control = useRef<View>(null);
+  useImperativeHandle(ref, () => control.current!);
+  const { notePress } = useReturnPoint(rest.testID, control);
   const pressable = Boolean(onPress || onLongPress);
   const inactive = disabled || !pressable || Boolean(accessibilityState?.disabled || accessibilityState?.busy);
   const pressed = useRef(new Animated.Value(0)).current;
@@ -73,6 +83,7 @@ export function PressScale({
   const withHaptic = (handler: (() => void) | undefined) =>
     handler &&
     (() => {
+      notePress();
       handler();
       if (haptic) haptics.tap();
     });
@@ -80,6 +91,7 @@ export function PressScale({
   return (
     <AnimatedPressable
       {...rest}
+      ref={control}
       disabled={inactive}
       onPress={withHaptic(onPress)}
       onLongPress={withHaptic(onLongPress)}

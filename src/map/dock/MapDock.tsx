@@ -66,6 +66,7 @@ function SeatPill({ seat: { id, press, available }, map }: { seat: MapSeat; map:
     <Pill
       testID={`map-pill-${id}`}
       label={word + suffix}
+      spoken={id === 'more' ? word : undefined}
       on={map.isOn[id]}
       greyed={!available}
       warns={id === 'hazards' && available}

@@ -6,6 +6,8 @@ import { MAP_DOCK_ROW_H, MAP_SURFACE } from '../chromeLayout';
 
 type PillProps = {
   label: string;
+  /** What a screen reader says in its place, where the label is short for more. */
+  spoken?: string;
   icon?: IconName;
   on?: boolean;
   /** It cannot act now. It still takes presses, and answers why. */
@@ -26,6 +28,7 @@ const NARROW_W = 60;
 
 export function Pill({
   label,
+  spoken,
   icon,
   on = false,
   greyed = false,
@@ -42,6 +45,7 @@ export function Pill({
     <PressScale
       testID={testID}
       selected={on}
+      accessibilityLabel={spoken}
       disabled={disabled}
       accessibilityState={{ expanded }}
       onPress={onPress}

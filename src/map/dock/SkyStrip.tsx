@@ -23,7 +23,7 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
   if (strip.kind === 'none') return null;
   if (strip.kind === 'sentence') {
     return (
-      <PressScale testID="map-cloud-strip" onPress={onPress} style={styles.strip}>
+      <PressScale testID="map-cloud-strip" onPress={onPress} pressRetentionOffset={WIDE_PRESS} style={styles.strip}>
         <Icon name="cloud-outline" size={16} color={C.body} />
         <Text aria-live="polite" numberOfLines={2} style={[TYPE.note, styles.sentence]}>
           {say(strip.sentence === 'offline' ? CLOUD_OFFLINE : CLOUD_FETCHING)}
@@ -34,7 +34,13 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
   const { segs, nowFrac, tickAlign, daylight } = strip;
   const label = [say(SKY_STRIP.label), [say(SKY_STRIP.now), ...(sky ? [say(WX_SKY_PHRASE[sky])] : [])].join(' ')].join(' · ');
   return (
-    <PressScale testID="map-cloud-strip" accessibilityLabel={label} onPress={onPress} style={[styles.strip, styles.wide]}>
+    <PressScale
+      testID="map-cloud-strip"
+      accessibilityLabel={label}
+      onPress={onPress}
+      pressRetentionOffset={WIDE_PRESS}
+      style={[styles.strip, styles.wide]}
+    >
       <Icon name="cloud-outline" size={16} color={C.body} />
       <View style={styles.day}>
         <View style={styles.line}>
@@ -59,6 +65,9 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
     </PressScale>
   );
 }
+
+/** A gloved finger slides along so low a strip. */
+const WIDE_PRESS = { top: 40, bottom: 40, left: 80, right: 80 };
 
 /** Holds the word for now without taking up width, so that it can stand to either side of its tick. */
 const NOW_W = 60;

@@ -1,4 +1,5 @@
-import { StyleSheet, Text, View } from 'react-native';
+import type { Ref } from 'react';
+import { type HostInstance, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { COMMUNITY_COPY as COPY } from '@/community/copy';
 import type { MemoPlace } from '@/community/mapMemos';
 import { MAP_MEMO_COPY } from '@/community/memos/copy';
@@ -7,8 +8,10 @@ import { coordinatesText } from '@/core/geo';
 import type { Lang } from '@/core/text/text';
 import { Btn } from '@/ui/Btn';
 import { useLang, useText } from '@/ui/hooks';
+import { useReaderFocus } from '@/ui/screenReader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { MAP_LARGE_TEXT } from '../chromeLayout';
 import { Panel } from '../panels/Panel';
 
 export type MapMemoPanelProps = {
@@ -43,14 +46,19 @@ export function MapMemoPanel(props: MapMemoPanelProps) {
 
 function PlacePicker({ picked, gps, onGps, onCreate, onCancelPick }: MapMemoPanelProps) {
   const say = useText();
+  const first = useReaderFocus();
+  // In large text the map, which has to be tapped, goes before what explains it.
+  const hasRoom = useWindowDimensions().fontScale <= MAP_LARGE_TEXT;
   return (
     <>
-      <Text testID="map-memo-coordinate" style={TYPE.label}>
-        {picked ? coordinatesText(picked) : say(MAP_MEMO_COPY.waysToChoose)}
-      </Text>
-      {!gps && <Text style={TYPE.note}>{say(MAP_MEMO_COPY.needsGps)}</Text>}
+      {(picked || hasRoom) && (
+        <Text testID="map-memo-coordinate" style={TYPE.label}>
+          {picked ? coordinatesText(picked) : say(MAP_MEMO_COPY.waysToChoose)}
+        </Text>
+      )}
+      {!gps && hasRoom && <Text style={TYPE.note}>{say(MAP_MEMO_COPY.needsGps)}</Text>}
       <View style={styles.buttons}>
-        <PanelButton id="map-memo-use-gps" label={say(gps ? COPY.location : MAP_MEMO_COPY.findMe)} onPress={onGps} />
+        <PanelButton ref={first} id="map-memo-use-gps" label={say(gps ? COPY.location : MAP_MEMO_COPY.findMe)} onPress={onGps} />
         <PanelButton id="map-memo-create" label={say(COPY.newMemo)} main disabled={!picked} onPress={onCreate} />
         <PanelButton id="map-memo-pick-cancel" label={say(COPY.cancel)} onPress={onCancelPick} />
       </View>
@@ -103,10 +111,17 @@ const observedAt = (ms: number, lang: Lang): string =>
     minute: '2-digit',
   });
 
-type PanelButtonProps = { id: string; label: string; onPress: () => void; main?: boolean; disabled?: boolean };
+type PanelButtonProps = {
+  id: string;
+  label: string;
+  onPress: () => void;
+  main?: boolean;
+  disabled?: boolean;
+  ref?: Ref<HostInstance>;
+};
 
-const PanelButton = ({ id, label, onPress, main = false, disabled }: PanelButtonProps) => (
-  <Btn kind={main ? 'primary' : 'ghost'} label={label} disabled={disabled} onPress={onPress} testID={id} style={styles.button} />
+const PanelButton = ({ id, main = false, ...button }: PanelButtonProps) => (
+  <Btn {...button} kind={main ? 'primary' : 'ghost'} testID={id} style={styles.button} />
 );
 
 const styles = StyleSheet.create({

@@ -44,14 +44,15 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
   const light = forecast.days[day]!;
   const hour = weather.hour ?? light.sunriseH;
   const captionFor = (at: number) => wxCaption({ hour: at, frame: cloudFrameAt(forecast, day * 24 + at), reading, lang });
-  const limit = !in3d ? [WEATHER.view2d, WEATHER.no3dLayers] : ultra ? null : [WEATHER.savingPower, WEATHER.no3dClouds];
+  const limit = !in3d ? WEATHER.view2d : ultra ? null : WEATHER.savingPower;
 
   return (
     <Panel
       name="cloud"
       onClose={weather.close}
-      title={
+      title={(ref) => (
         <PressScale
+          ref={ref}
           testID="map-weather-dates"
           accessibilityLabel={`${say(WEATHER.title)}. ${peak}. ${light.date} JST. ${say(WEATHER.chooseDate)}`}
           accessibilityState={{ expanded: unfolded === 'dates' }}
@@ -66,11 +67,11 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
           </View>
           <Icon name={unfolded === 'dates' ? 'chevron-up' : 'chevron-down'} size={15} color={C.ink} />
         </PressScale>
-      }
+      )}
       aside={
         limit && (
-          <Text maxFontSizeMultiplier={1.2} style={styles.limit}>
-            {limit.map((text) => say(text)).join('\n')}
+          <Text maxFontSizeMultiplier={1.2} aria-label={say(limit.spoken)} style={styles.limit}>
+            {limit.lines.map((text) => say(text)).join('\n')}
           </Text>
         )
       }
@@ -93,6 +94,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
             key={id}
             testID={`map-wx-chip-${id}`}
             label={say(WEATHER[id])}
+            spoken={say(id === 'both' ? WEATHER.cloudAndWind : WEATHER[id])}
             on={reading === id}
             onPress={() => tap(() => weather.show({ reading: id }), `wx:${id}`)}
           />
@@ -101,6 +103,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
         <Pill
           testID="map-wx-legend"
           label={say(WEATHER.details)}
+          spoken={say(WEATHER.legendAndSources)}
           icon={unfolded === 'details' ? 'chevron-up' : 'chevron-down'}
           expanded={unfolded === 'details'}
           onPress={() => tap(() => toggle('details'), 'wx:legend')}

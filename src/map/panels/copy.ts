@@ -3,10 +3,24 @@ import { T4 } from '@/core/text/text';
 export const WEATHER = {
   title: T4('雲と風・7日間', 'Cloud & wind · 7 days', '雲與風・7 天', '云与风・7 天'),
   chooseDate: T4('日付を選ぶ', 'Choose date', '選擇日期', '选择日期'),
-  savingPower: T4('省電力', 'Power saving', '省電', '省电'),
-  no3dClouds: T4('3Dの雲なし', 'No 3D clouds', '無 3D 雲', '无 3D 云'),
-  view2d: T4('2D表示', '2D view', '2D 檢視', '2D 视图'),
-  no3dLayers: T4('3D表示なし', 'No 3D layers', '無 3D 圖層', '无 3D 图层'),
+  savingPower: {
+    lines: [T4('省電力', 'Power saving', '省電', '省电'), T4('3Dの雲なし', 'No 3D clouds', '無 3D 雲', '无 3D 云')],
+    spoken: T4(
+      '省電力のため、3Dの雲は表示していません',
+      'Power saving: 3D clouds not drawn',
+      '省電中：不顯示 3D 雲',
+      '省电中：不显示 3D 云',
+    ),
+  },
+  view2d: {
+    lines: [T4('2D表示', '2D view', '2D 檢視', '2D 视图'), T4('3D表示なし', 'No 3D layers', '無 3D 圖層', '无 3D 图层')],
+    spoken: T4(
+      '2D表示では、3Dの雲と風は表示しません',
+      '2D view: no 3D clouds or wind drawn',
+      '2D 檢視：不顯示 3D 的雲與風',
+      '2D 视图：不显示 3D 的云和风',
+    ),
+  },
   cloud: T4('雲', 'Cloud', '雲', '云'),
   wind: T4('風', 'Wind', '風', '风'),
   both: T4('両方', 'Both', '兩者', '两者'),

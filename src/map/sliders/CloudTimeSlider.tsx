@@ -3,7 +3,7 @@ import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { wxClock, wxThumbGlyph } from '@/conditions/captions';
 import type { CloudDay } from '@/conditions/clouds';
 import { fmtClock } from '@/core/calendar';
-import { clamp } from '@/core/numbers';
+import { clamp, roundHalfUp } from '@/core/numbers';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
@@ -72,6 +72,7 @@ export function CloudTimeSlider({
           label={say(SLIDERS.forecastTime)}
           hint={say(SLIDERS.byQuarters)}
           valueText={`${wxClock(shown)} JST. ${captionFor(shown)}`}
+          range={{ least: minutesOf(sunriseH), most: minutesOf(sunsetH), now: minutesOf(shown) }}
           onStep={(action) => {
             takeOver();
             onChange(adjustWeatherHour(shown, action, sunriseH, sunsetH));
@@ -100,6 +101,8 @@ export function CloudTimeSlider({
     </View>
   );
 }
+
+const minutesOf = (hour: number): number => roundHalfUp(hour * 60);
 
 const End = ({ icon, hour }: { icon: 'sunny-outline' | 'moon-outline'; hour: number }) => (
   <View style={styles.end}>

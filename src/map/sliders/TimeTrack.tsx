@@ -13,6 +13,8 @@ type TimeTrackProps = {
   label: string;
   hint?: string;
   valueText: string;
+  /** Where the slider stands between its ends, in whole figures. */
+  range?: { least: number; most: number; now: number };
   onStep: (action: 'increment' | 'decrement') => void;
   children: ReactNode;
 };
@@ -20,7 +22,7 @@ type TimeTrackProps = {
 const STEPS = [{ name: 'increment' }, { name: 'decrement' }];
 
 /** The part of a slider that takes the finger. The track lies at its top; its children are the marks, and the thumb once it has a width. */
-export function TimeTrack({ drag, testID, label, hint, valueText, onStep, children }: TimeTrackProps) {
+export function TimeTrack({ drag, testID, label, hint, valueText, range, onStep, children }: TimeTrackProps) {
   const { fontScale } = useWindowDimensions();
   return (
     <GestureDetector gesture={drag.gesture}>
@@ -32,6 +34,9 @@ export function TimeTrack({ drag, testID, label, hint, valueText, onStep, childr
         aria-label={label}
         accessibilityHint={hint}
         aria-valuetext={valueText}
+        aria-valuemin={range?.least}
+        aria-valuemax={range?.most}
+        aria-valuenow={range?.now}
         accessibilityActions={STEPS}
         onAccessibilityAction={({ nativeEvent: { actionName } }) => {
           if (actionName === 'increment' || actionName === 'decrement') onStep(actionName);

@@ -5,6 +5,7 @@ import { MAP_CREDIT_GROUND, MAP_SURFACE } from '@/map/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
+import { useReaderFocus } from '@/ui/screenReader';
 import { C, R, SPACE } from '@/ui/tokens';
 import { SOURCES } from '../copy';
 import { creditLine, type ShownSources, type SourceRow, sourceRows } from './sources';
@@ -47,22 +48,27 @@ export function SourcesNote({ shown, host }: SourcesNoteProps) {
   );
 }
 
-export const SourcesCard = ({ title, closeLabel, rows, onClose }: SourcesCardContent) => (
-  <View style={styles.card}>
-    <View style={styles.head}>
-      <Text style={styles.title}>{title}</Text>
-      <PressScale testID="map-sources-close" onPress={onClose} accessibilityLabel={closeLabel} hitSlop={10} style={styles.close}>
-        <Icon name="close" size={18} color={C.mut} />
-      </PressScale>
-    </View>
-    {rows.map(({ k, v }) => (
-      <View key={k} style={styles.row}>
-        <Text style={[styles.text, styles.key]}>{k}</Text>
-        <Text style={[styles.text, styles.value]}>{v}</Text>
+export function SourcesCard({ title, closeLabel, rows, onClose }: SourcesCardContent) {
+  const first = useReaderFocus();
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <Text ref={first} accessibilityRole="header" style={styles.title}>
+          {title}
+        </Text>
+        <PressScale testID="map-sources-close" onPress={onClose} accessibilityLabel={closeLabel} hitSlop={10} style={styles.close}>
+          <Icon name="close" size={18} color={C.mut} />
+        </PressScale>
       </View>
-    ))}
-  </View>
-);
+      {rows.map(({ k, v }) => (
+        <View key={k} style={styles.row}>
+          <Text style={[styles.text, styles.key]}>{k}</Text>
+          <Text style={[styles.text, styles.value]}>{v}</Text>
+        </View>
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   line: {

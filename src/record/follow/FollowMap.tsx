@@ -163,6 +163,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
             icon={following ? 'locate' : 'locate-outline'}
             label={say(FOLLOW_COPY.locate)}
             onPress={locate}
+            selected={following}
             size={BUTTON_DP}
             testID="follow-locate"
             style={[styles.button, following && styles.on]}
@@ -171,6 +172,8 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
             <GlyphButton
               icon={facilitiesOn ? 'trail-sign' : 'trail-sign-outline'}
               label={say(FOLLOW_COPY.facilities)}
+              accessibilityRole="switch"
+              accessibilityState={{ checked: facilitiesOn }}
               onPress={() => setFacilitiesOn(!facilitiesOn)}
               size={BUTTON_DP}
               testID="follow-facilities"
