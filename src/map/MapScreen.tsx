@@ -84,7 +84,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [top, onTopLayout] = useBoxSize();
 
   const mapShown = focused && ready && terrain !== null;
-  const images = useImagesMissing(area.id, mapShown && view === '2d');
+  const imagesMissing = useImagesMissing(area.id, mapShown && view === '2d');
 
   function showDetails(open: boolean) {
     setDetailsOpen(open);
@@ -109,7 +109,6 @@ function MapAreaScreen({ area }: { area: Area }) {
     <View
       onTouchStart={() => {
         awaited.current = false;
-        images.lookAgain();
       }}
       style={styles.screen}
     >
@@ -141,7 +140,7 @@ function MapAreaScreen({ area }: { area: Area }) {
         <View pointerEvents="box-none" onLayout={onTopLayout} style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
             <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => showDetails(!detailsOpen)} />
-            {images.missing && <NoImagesNote />}
+            {imagesMissing && <NoImagesNote />}
             <RouteLine {...routes} />
           </ChromeFade>
           {(detailsOpen || area.alert) && (

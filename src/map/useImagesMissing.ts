@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useRef, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { request } from '@/platform/http';
 import { tilePackStatus } from '@/terrain/packs/tilePackStore';
 import { GSI } from './baseStyles';
@@ -8,36 +8,29 @@ const AGAIN_MS = 15_000;
 const SLOWEST_MS = 6000;
 
 /**
- * Whether the flat map stays without pictures: the web gives none, and the peak has no offline map. The renderer does not tell.
- * `lookAgain` is for moments in which the user looks for them.
+ * Whether the flat map opened without pictures: the web gives none, and the peak has no offline map. The renderer does not
+ * tell. Later looks only find out whether they have come, as a map with pictures keeps them.
  */
-export function useImagesMissing(areaId: string, shown: boolean): { missing: boolean; lookAgain: () => void } {
+export function useImagesMissing(areaId: string, shown: boolean): boolean {
   const [missing, setMissing] = useState(false);
-  const [look, setLook] = useState(0);
-  const lookedAt = useRef(0);
-
-  const lookAgain = useCallback(() => {
-    if (Math.abs(Date.now() - lookedAt.current) >= AGAIN_MS) setLook((last) => last + 1);
-  }, []);
-
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every new look asks again
   useEffect(() => {
     if (!shown) return;
     let wanted = true;
-    lookedAt.current = Date.now();
-    areImagesMissing(areaId).then((answer) => wanted && setMissing(answer));
+    let timer: ReturnType<typeof setTimeout>;
+    async function look() {
+      const answer = await areImagesMissing(areaId);
+      if (!wanted) return;
+      setMissing(answer);
+      if (answer) timer = setTimeout(look, AGAIN_MS);
+    }
+    void look();
     return () => {
       wanted = false;
+      clearTimeout(timer);
+      setMissing(false);
     };
-  }, [areaId, shown, look]);
-
-  useEffect(() => {
-    if (!missing || !shown) return;
-    const timer = setInterval(lookAgain, AGAIN_MS);
-    return () => clearInterval(timer);
-  }, [missing, shown, lookAgain]);
-
-  return { missing: missing && shown, lookAgain };
+  }, [areaId, shown]);
+  return missing;
 }
 
 async function areImagesMissing(areaId: string): Promise<boolean> {

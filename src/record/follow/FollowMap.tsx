@@ -118,7 +118,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
       : [];
 
   const { id: peakId, center: peak } = useSelectedArea();
-  const { missing: isBlack } = useImagesMissing(peakId, useInSight());
+  const isBlack = useImagesMissing(peakId, useInSight());
   const credits = [
     ...(isBlack ? [MAP_AREA.withoutImages] : [UI.attrPhoto, ...(preset.hillshade.enabled ? [UI.attrDem] : [])]),
     ...(shown ? [UI.attrOsm] : []),
