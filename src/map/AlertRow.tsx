@@ -17,7 +17,7 @@ export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
   const lang = useLang();
   const volcano = sourceByKind(area.sources, 'volcano');
   return (
-    <View testID="map-alert" style={styles.row}>
+    <View style={styles.row}>
       <View style={styles.head}>
         <Icon name="warning" size={16} color={C.danger} style={styles.icon} />
         <Text style={[TYPE.foot, styles.text]}>{alertText(area, lang)}</Text>

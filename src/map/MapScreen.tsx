@@ -12,6 +12,7 @@ import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { R, SPACE } from '@/ui/tokens';
+import { TYPE } from '@/ui/type';
 import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
@@ -187,7 +188,7 @@ function MapAreaScreen({ area }: { area: Area }) {
 const MOST_NOTES_FRAC = 0.36;
 
 /** An alert says what it is about in two lines. However full the screen is, they stay in sight. */
-const twoLines = (fontScale: number): number => 2 * 18 * fontScale + 16;
+const twoLines = (fontScale: number): number => 2 * TYPE.foot.lineHeight * fontScale + 16;
 
 /** A command to the map: each rise of the number asks for one more camera move. */
 function useRevision(): [number, () => void] {

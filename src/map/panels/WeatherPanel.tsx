@@ -94,7 +94,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
             key={id}
             testID={`map-wx-chip-${id}`}
             label={say(WEATHER[id])}
-            spoken={say(id === 'both' ? WEATHER.cloudAndWind : WEATHER[id])}
+            spoken={id === 'both' ? say(WEATHER.cloudAndWind) : undefined}
             on={reading === id}
             onPress={() => tap(() => weather.show({ reading: id }), `wx:${id}`)}
           />
