@@ -86,7 +86,7 @@ test('daylight that the service leaves out is worked out, not invented', async (
 test('callers share a request for a quarter of an hour, but never a failed one', async () => {
   const ask = () => fetchWxClouds(141, 43, 1500);
   request.mockRejectedValueOnce(new Error('Network request failed'));
-  expect(await ask()).toBeNull();
+  await expect(ask()).rejects.toThrow('Network request failed');
   request.mockResolvedValueOnce(httpReply(json([{}, {}, {}, {}, {}, {}, {}, {}])));
   expect(await ask()).toBeNull();
   request.mockResolvedValueOnce(httpReply(json({ error: true }, 503)));

@@ -2,7 +2,16 @@ import { KM_PER_DEG } from '@/core/geo';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type SunTimes, solarDaylight } from '@/core/sun';
 import { type CloudHour, cloudHourAt, SECTOR_DEG } from './cloudHour';
-import { fetchForecast, figureAt, forecastUrl, levelSeries, type PointForecast, presentHourOf, timesOf } from './forecastService';
+import {
+  ForecastRefused,
+  fetchForecast,
+  figureAt,
+  forecastUrl,
+  levelSeries,
+  type PointForecast,
+  presentHourOf,
+  timesOf,
+} from './forecastService';
 
 export type CloudDay = SunTimes & {
   date: string;
@@ -39,17 +48,21 @@ const RIDGE_LEVELS = [
 
 const kept = new Map<string, { sinceMs: number; forecast: Promise<CloudForecast | null> }>();
 
-/** Never rejects: null when the forecast cannot be had. Callers within a quarter of an hour share one request. */
+/** Null when the service gives no forecast; rejects when it cannot be reached. Callers within a quarter of an hour share one request. */
 export function fetchWxClouds(lon: number, lat: number, summitM: number): Promise<CloudForecast | null> {
   const key = `v3:${lon.toFixed(3)},${lat.toFixed(3)},${roundHalfUp(summitM)}`;
   const known = kept.get(key);
   if (known && Date.now() - known.sinceMs < KEPT_MS) return known.forecast;
-  const forecast = requestClouds(lon, lat, summitM).catch(() => null);
+  const forecast = requestClouds(lon, lat, summitM).catch((error) => {
+    if (error instanceof ForecastRefused) return null;
+    throw error;
+  });
   const entry = { sinceMs: Date.now(), forecast };
   kept.set(key, entry);
-  forecast.then((result) => {
-    if (result === null && kept.get(key) === entry) kept.delete(key);
-  });
+  const forget = () => {
+    if (kept.get(key) === entry) kept.delete(key);
+  };
+  forecast.then((result) => result ?? forget(), forget);
   return forecast;
 }
 

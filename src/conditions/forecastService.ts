@@ -21,10 +21,12 @@ export function forecastUrl(parameters: Readonly<Record<string, string | number>
 export const levelSeries = (levelsHpa: readonly number[], names: readonly string[]): string[] =>
   levelsHpa.flatMap((hPa) => names.map((name) => `${name}_${hPa}hPa`));
 
-/** Rejects with "Open-Meteo" and the status when the service refuses. */
+/** The service was reached, and gave no forecast. */
+export class ForecastRefused extends Error {}
+
 export async function fetchForecast(url: string): Promise<unknown> {
   const reply = await request(url);
-  if (!reply.ok) throw new Error(`Open-Meteo ${reply.status}`);
+  if (!reply.ok) throw new ForecastRefused(`Open-Meteo ${reply.status}`);
   return reply.json();
 }
 

@@ -22,9 +22,15 @@ it('shows where in the day it is now, by the clock in Japan', () => {
     { tickAlign: 'center', daylight: true, sky: 'covered' },
     { tickAlign: 'end', daylight: false, nowFrac: 1, sky: null },
   ]);
-  expect([at('2026-01-16T09:00'), cloudRestStrip(null, 'loading', 0), cloudRestStrip(null, 'none', 0)]).toEqual([
+  expect([
+    at('2026-01-16T09:00'),
+    cloudRestStrip(null, 'loading', 0),
+    cloudRestStrip(null, 'none', 0),
+    cloudRestStrip(null, 'refused', 0),
+  ]).toEqual([
     { kind: 'none' },
     { kind: 'sentence', sentence: 'loading' },
     { kind: 'sentence', sentence: 'offline' },
+    { kind: 'sentence', sentence: 'refused' },
   ]);
 });

@@ -21,7 +21,7 @@ it('shows the last forecast again to those who come back to the map without sign
   const area = { center: [140.8, 42.8] } as unknown as Area;
   const held = { meta: { ele: [200, 1898] } } as unknown as TerrainData;
   const nowMs = Date.parse('2027-01-15T09:00+09:00');
-  vi.mocked(fetchWxClouds).mockResolvedValueOnce(forecast).mockResolvedValue(null);
+  vi.mocked(fetchWxClouds).mockResolvedValueOnce(forecast).mockRejectedValue(new Error('no signal'));
   const map = renderHook(({ terrain }) => useCloudForecast(area, terrain, nowMs), {
     initialProps: { terrain: held as TerrainData | null },
   });

@@ -5,11 +5,12 @@ import type { Area } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { appState } from '@/platform/appState';
 import type { TerrainData } from '@/terrain/terrainMeta';
+import type { ForecastState } from './dock/seats';
 
 export type PeakForecast = {
   /** Null as long as there is none that has today in it. */
   forecast: CloudForecast | null;
-  state: 'loading' | 'ready' | 'none';
+  state: ForecastState;
   /** Asks again, without a word until there is an answer. */
   lookAgain: () => void;
 };
@@ -19,32 +20,37 @@ export type PeakForecast = {
  * finds the last one again.
  */
 export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainData | null, nowMs: number): PeakForecast {
-  const [last, setLast] = useState<CloudForecast | 'loading' | 'none'>('loading');
+  const [last, setLast] = useState<CloudForecast | Exclude<ForecastState, 'ready'>>('loading');
   const [attempt, setAttempt] = useState(0);
   const lookAgain = useCallback(() => setAttempt((count) => count + 1), []);
 
   useEffect(() => appState.onChange((inForeground) => inForeground && lookAgain()), [lookAgain]);
 
   useEffect(() => {
-    if (terrain) return () => setLast((known) => (known === 'none' ? 'loading' : known));
+    if (terrain) return () => setLast((known) => (typeof known === 'string' ? 'loading' : known));
   }, [terrain]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
   useEffect(() => {
     if (!terrain) return;
     let wanted = true;
-    fetchWxClouds(lon, lat, terrain.meta.ele[1]).then((latest) => {
+    const take = (answer: CloudForecast | 'refused' | 'none') => {
       // Without a new one the last still tells of the coming days.
-      if (wanted) setLast((known) => latest ?? (known === 'loading' ? 'none' : known));
-    });
+      if (wanted) setLast((known) => (typeof answer === 'string' && typeof known === 'object' ? known : answer));
+    };
+    fetchWxClouds(lon, lat, terrain.meta.ele[1]).then(
+      (latest) => take(latest ?? 'refused'),
+      () => take('none'),
+    );
     return () => {
       wanted = false;
     };
   }, [lon, lat, terrain, attempt]);
 
-  if (!terrain || last === 'loading') return { forecast: null, state: 'loading', lookAgain };
+  if (!terrain) return { forecast: null, state: 'loading', lookAgain };
+  if (typeof last === 'string') return { forecast: null, state: last, lookAgain };
   const today = dateAtOffset(nowMs, JST_OFFSET_H);
-  const forecast = last !== 'none' && last.days.some(({ date }) => date === today) ? last : null;
+  const forecast = last.days.some(({ date }) => date === today) ? last : null;
   return { forecast, state: forecast ? 'ready' : 'none', lookAgain };
 }
 

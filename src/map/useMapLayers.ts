@@ -39,7 +39,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
   const { ready, view, layer, base } = choices;
   const nowMs = useNow(CLOCK_MS, useInSight());
   const { forecast, state, lookAgain } = useCloudForecast(area, terrain, nowMs);
-  const wx = terrainFailed ? 'none' : state;
+  const wx = terrainFailed ? 'refused' : state;
   const weather = useWeatherPanel(forecast, nowMs, focused);
   const [hazardsOpen, setHazardsOpen] = useState(false);
   const [unfolded, onUnfold] = useState<string | null>(null);
@@ -66,7 +66,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
   const pills = usePills({
     seats: { in3d, wx, returnCurated: curated, hazardCount },
     situation: () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${row === 'more' ? 1 : 0}`,
-    onRefused: (reason) => reason === 'wxNone' && lookAgain(),
+    onRefused: (reason) => (reason === 'wxNone' || reason === 'wxRefused') && lookAgain(),
     onPressed: endCoach,
   });
 

@@ -8,7 +8,7 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_SURFACE } from '../chromeLayout';
 import type { RestStrip } from '../daySky';
-import { CLOUD_FETCHING, CLOUD_OFFLINE, SKY_STRIP } from './copy';
+import { CLOUD_FETCHING, CLOUD_OFFLINE, CLOUD_REFUSED, SKY_STRIP } from './copy';
 import { SkyBar } from './SkyBar';
 
 /** Today's sky at the summit, and the way to the forecast. */
@@ -26,7 +26,7 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
       <PressScale testID="map-cloud-strip" onPress={onPress} pressRetentionOffset={WIDE_PRESS} style={styles.strip}>
         <Icon name="cloud-outline" size={16} color={C.body} />
         <Text aria-live="polite" numberOfLines={2} style={[TYPE.note, styles.sentence]}>
-          {say(strip.sentence === 'offline' ? CLOUD_OFFLINE : CLOUD_FETCHING)}
+          {say(SENTENCES[strip.sentence])}
         </Text>
       </PressScale>
     );
@@ -65,6 +65,8 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
     </PressScale>
   );
 }
+
+const SENTENCES = { loading: CLOUD_FETCHING, offline: CLOUD_OFFLINE, refused: CLOUD_REFUSED };
 
 /** A gloved finger slides along so low a strip. */
 const WIDE_PRESS = { top: 40, bottom: 40, left: 80, right: 80 };

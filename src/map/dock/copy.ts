@@ -58,6 +58,8 @@ export const CLOUD_OFFLINE = T4(
   '离线：没有云况预报',
 );
 
+export const CLOUD_REFUSED = T4('雲の予報を取得できません', "Can't get the cloud forecast", '無法取得雲況預報', '无法获取云况预报');
+
 /** Why a greyed pill cannot act. */
 export const NOTES = {
   wxLoading: {
@@ -67,6 +69,10 @@ export const NOTES = {
   wxNone: {
     cloud: CLOUD_OFFLINE,
     wind: T4('オフライン：風の予報はありません', 'Offline: no wind forecast', '離線：沒有風的預報', '离线：没有风的预报'),
+  },
+  wxRefused: {
+    cloud: CLOUD_REFUSED,
+    wind: T4('風の予報を取得できません', "Can't get the wind forecast", '無法取得風的預報', '无法获取风的预报'),
   },
   noReturnData: RETURN_NONE,
   noHazardNotes: T4(

@@ -5,8 +5,9 @@ import { NOTES, PILL_WORD, TERRAIN_WORD, VIEW_2D_NOTE } from './copy';
 // Each pill of the dock has a seat, which knows whether the pill can act now, and if not, why.
 
 export type PillId = 'cloud' | 'wind' | 'return' | 'terrain' | 'powder' | 'more' | 'hazards' | 'winter' | 'plain';
-export type SeatReason = 'wxLoading' | 'wxNone' | 'view2d' | 'noReturnData' | 'noHazardNotes';
-export type ForecastState = 'ready' | 'loading' | 'none';
+export type SeatReason = 'wxLoading' | 'wxNone' | 'wxRefused' | 'view2d' | 'noReturnData' | 'noHazardNotes';
+/** Without a forecast: "none" when its service cannot be reached, "refused" when that gives none. */
+export type ForecastState = 'ready' | 'loading' | 'none' | 'refused';
 
 export type MapPillInput = {
   in3d: boolean;
@@ -40,9 +41,11 @@ export function mapPillRows(map: MapPillInput): PillRows {
   return { main: MAIN.map(seat), more: MORE.map(seat) };
 }
 
+const WX_REASON = { ready: null, loading: 'wxLoading', none: 'wxNone', refused: 'wxRefused' } as const;
+
 function reasonOf(id: PillId, { in3d, wx, returnCurated, hazardCount }: MapPillInput): SeatReason | null {
   if (id === 'more') return null;
-  if (id === 'cloud' || id === 'wind') return wx === 'ready' ? null : wx === 'loading' ? 'wxLoading' : 'wxNone';
+  if (id === 'cloud' || id === 'wind') return WX_REASON[wx];
   if (id === 'hazards') return hazardCount > 0 ? null : 'noHazardNotes';
   if (id === 'return' && !returnCurated) return 'noReturnData';
   return in3d ? null : 'view2d';
@@ -63,7 +66,7 @@ export function seatSignature({ main, more }: PillRows): string {
 
 export function seatReasonText({ id, reason }: SeatNote): LocalizedText {
   if (reason === 'view2d') return VIEW_2D_NOTE;
-  if (reason === 'wxLoading' || reason === 'wxNone') return NOTES[reason][id === 'wind' ? 'wind' : 'cloud'];
+  if (reason === 'wxLoading' || reason === 'wxNone' || reason === 'wxRefused') return NOTES[reason][id === 'wind' ? 'wind' : 'cloud'];
   return NOTES[reason];
 }
 
