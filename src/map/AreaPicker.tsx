@@ -1,5 +1,6 @@
 import { useState } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { alertTitle } from '@/core/areas/alertText';
 import { type Area, allAreas } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import { SectionLabel } from '@/ui/Card';
@@ -96,6 +97,7 @@ function byRegion(areas: readonly Area[]): Map<string, Area[]> {
 }
 
 function PeakRow({ area, selected, onPress }: { area: Area; selected: boolean; onPress: () => void }) {
+  const say = useText();
   return (
     <PressScale testID={`map-peak-${area.id}`} selected={selected} onPress={onPress} style={[styles.row, selected && styles.rowOn]}>
       <View style={styles.rowTexts}>
@@ -103,7 +105,7 @@ function PeakRow({ area, selected, onPress }: { area: Area; selected: boolean; o
         {(area.summitM > 0 || area.alert) && (
           <View style={styles.facts}>
             {area.summitM > 0 && <Text style={TYPE.note}>{area.summitM}m</Text>}
-            {area.alert && <Icon name="warning" size={13} color={C.danger} />}
+            {area.alert && <Icon name="warning" size={13} color={C.danger} label={say(alertTitle(area))} />}
           </View>
         )}
       </View>

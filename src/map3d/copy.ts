@@ -9,6 +9,8 @@ export const SOURCES = {
   wayBack: T4('帰路', 'Way back', '回程', '回程'),
 };
 
+export const FLAGGED_SECTION = T4('入力した警戒セルに該当', 'in a flagged rose cell', '落在警戒格', '落在警戒格');
+
 export const ZOOM = {
   in: T4('拡大', 'Zoom in', '放大', '放大'),
   out: T4('縮小', 'Zoom out', '縮小', '缩小'),

@@ -40,6 +40,7 @@ export const RecordingControls = memo(function RecordingControls(props: Recordin
           label={say(RECORD_COPY.more)}
           icon={showsDetails ? 'chevron-down' : 'chevron-up'}
           kind="ghost"
+          expanded={showsDetails}
           onPress={() => onToggleDetails(!showsDetails)}
           testID="record-details"
           style={styles.button}

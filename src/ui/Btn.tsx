@@ -24,6 +24,8 @@ type BtnProps = {
   style?: StyleProp<ViewStyle>;
   testID?: string;
   accessibilityLabel?: string;
+  /** Whether what the button opens and closes is open. */
+  expanded?: boolean;
   ref?: Ref<HostInstance>;
 };
 
@@ -37,6 +39,7 @@ export function Btn({
   style,
   testID,
   accessibilityLabel,
+  expanded,
   ref,
 }: BtnProps) {
   const { pill, ink } = LOOKS[kind];
@@ -50,7 +53,7 @@ export function Btn({
         testID={testID}
         accessibilityRole="button"
         accessibilityLabel={accessibilityLabel ?? label}
-        accessibilityState={{ busy }}
+        accessibilityState={{ busy, expanded }}
         style={[styles.pill, pill, placed.pill, disabled && styles.disabled]}
       >
         {busy ? (

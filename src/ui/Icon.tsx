@@ -5,9 +5,15 @@ import { C } from './tokens';
 
 export type IconName = ComponentProps<typeof Ionicons>['name'];
 
-type IconProps = { name: IconName; size: number; color?: string; style?: StyleProp<TextStyle> };
+type IconProps = {
+  name: IconName;
+  size: number;
+  color?: string;
+  style?: StyleProp<TextStyle>;
+  /** What it says to a screen reader, where no text beside it says the same. */
+  label?: string;
+};
 
-/** A picture beside a text that says the same; screen readers pass over it. */
-export function Icon({ name, size, color = C.accent, style }: IconProps) {
-  return <Ionicons aria-hidden name={name} size={size} color={color} style={style} />;
+export function Icon({ name, size, color = C.accent, style, label }: IconProps) {
+  return <Ionicons aria-hidden={!label} aria-label={label} name={name} size={size} color={color} style={style} />;
 }

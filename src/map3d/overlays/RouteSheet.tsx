@@ -11,6 +11,7 @@ import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
+import { FLAGGED_SECTION } from '../copy';
 
 /** A drag of this length opens or closes the sheet, in dp. */
 const DRAG_DP = 20;
@@ -79,7 +80,7 @@ export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeigh
               <Text style={styles.text}>
                 {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
               </Text>
-              {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} />}
+              {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} label={say(FLAGGED_SECTION)} />}
               <Icon name="airplane-outline" size={16} />
             </PressScale>
           ))}

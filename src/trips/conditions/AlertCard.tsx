@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { Text } from 'react-native';
-import { alertText } from '@/core/areas/alertText';
+import { alertText, alertTitle } from '@/core/areas/alertText';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { freshness } from '@/core/freshness';
 import { UI } from '@/core/text/ui';
@@ -12,7 +12,6 @@ import { openPage } from '@/ui/openPage';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
-/** The peak's standing alert: of its volcano, or on what the avalanche bulletins leave out. */
 export const AlertCard = memo(function AlertCard({ area, today }: { area: Area; today: string }) {
   const say = useText();
   const lang = useLang();
@@ -23,7 +22,7 @@ export const AlertCard = memo(function AlertCard({ area, today }: { area: Area; 
       <CardHead
         icon={volcano ? 'flame-outline' : 'document-text-outline'}
         color={volcano ? C.danger : C.warn}
-        title={say(volcano ? UI.volcAlert : UI.bulletinCoverageTitle)}
+        title={say(alertTitle(area))}
       />
       <Text style={TYPE.body}>{alertText(area, lang)}</Text>
       <FreshnessNote f={freshness(volcano ? 'alert' : 'reference', area.alertAsOf, today)} lang={lang} />
