@@ -43,11 +43,13 @@ export function BookmarkButton({ item, from, style }: { item: NewBookmark; from:
     if (answer === 'signIn') navigation.navigate('Profile', { from, contextId: Date.now() });
   }
 
+  const label = say(saved ? COMMUNITY_COPY.saved : COMMUNITY_COPY.save);
   return (
     <Btn
       kind="ghost"
       icon={saved ? 'bookmark' : 'bookmark-outline'}
-      label={say(saved ? COMMUNITY_COPY.saved : COMMUNITY_COPY.save)}
+      label={label}
+      accessibilityLabel={`${label} · ${item.title}`}
       busy={busy}
       onPress={toggle}
       style={style}

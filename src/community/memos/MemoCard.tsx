@@ -24,16 +24,18 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
   const navigation = useNavigation<NavigationProp<RouteParams>>();
   const { id, areaId, category, publicName, observedAt, expiresAt, expired, lat, lon, photoUrl, body } = memo;
   const photo = communityPhotoUrl(photoUrl);
+  const title = say(COPY.category[category]);
+  const observed = deviceTime(observedAt);
   const shownUntil = expired ? say(COPY.expired) : deviceDate(expiresAt);
   const viewOnMap = () => navigation.navigate('Map', { from: 'FieldMemos', contextId: Date.now(), fieldMemo: { id, lat, lon, areaId } });
 
   return (
     <Card style={styles.card}>
-      <CardHead title={say(COPY.category[category])} note={publicName} />
+      <CardHead title={title} note={publicName} />
       <Text style={TYPE.body}>{body}</Text>
       {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
       <View>
-        <Text style={TYPE.note}>{`${deviceTime(observedAt)} · ${shownUntil}`}</Text>
+        <Text style={TYPE.note}>{`${observed} · ${shownUntil}`}</Text>
         <Text style={TYPE.note}>{coordinatesText(memo)}</Text>
       </View>
       <View style={styles.buttons}>
@@ -48,7 +50,14 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
         {own ? (
           <>
             <Btn kind="ghost" label={say(COPY.edit)} onPress={own.edit} style={styles.button} testID="memo-edit" />
-            <Btn kind="ghost" label={say(COPY.remove)} onPress={own.remove} style={styles.button} testID="memo-remove" />
+            <Btn
+              kind="ghost"
+              label={say(COPY.remove)}
+              accessibilityLabel={`${say(COPY.remove)} · ${title} ${observed}`}
+              onPress={own.remove}
+              style={styles.button}
+              testID="memo-remove"
+            />
           </>
         ) : (
           <Btn kind="ghost" label={say(COPY.report)} onPress={onReport} style={styles.button} testID="memo-report" />

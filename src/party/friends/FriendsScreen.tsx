@@ -237,7 +237,14 @@ function Friends({ flow, busy, friends }: { flow: FriendsFlow; busy: boolean; fr
   const rows: ReactNode[] = friends.map((friend) => (
     <Card key={friend.id} style={styles.card}>
       <Text style={TYPE.heading}>{friend.name}</Text>
-      <Btn kind="ghost" label={say(FC.remove)} disabled={busy} onPress={() => remove(friend)} testID={`friends-remove-${friend.id}`} />
+      <Btn
+        kind="ghost"
+        label={say(FC.remove)}
+        accessibilityLabel={`${say(FC.remove)} · ${friend.name}`}
+        disabled={busy}
+        onPress={() => remove(friend)}
+        testID={`friends-remove-${friend.id}`}
+      />
     </Card>
   ));
   return (

@@ -91,14 +91,16 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
   const say = useText();
   const { id, areaName, startedAt, stats } = tour;
   const { loading, withWholeTour } = useWholeTour(id);
+  const title = areaName || NAMELESS;
+  const date = new Date(startedAt).toLocaleDateString();
 
   return (
     <Card style={styles.card}>
       <Text accessibilityRole="header" style={TYPE.heading}>
-        {areaName || NAMELESS}
+        {title}
       </Text>
       <Text style={TYPE.note}>
-        {new Date(startedAt).toLocaleDateString()} · {kilometres(stats.distanceM)} · {roundHalfUp(stats.durationS / 60)} min
+        {date} · {kilometres(stats.distanceM)} · {roundHalfUp(stats.durationS / 60)} min
       </Text>
       <Btn
         label={say(TOUR_COPY.open)}
@@ -108,7 +110,13 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
         testID={`logbook-open-${id}`}
       />
       <PublicActivityShare areaName={areaName} loading={loading} withTrack={withWholeTour} />
-      <Btn kind="ghost" label={say(COPY.delete)} icon="trash-outline" onPress={() => deleteTour(id, onDeleted, DELETION)} />
+      <Btn
+        kind="ghost"
+        label={say(COPY.delete)}
+        accessibilityLabel={`${say(COPY.delete)} · ${title} ${date}`}
+        icon="trash-outline"
+        onPress={() => deleteTour(id, onDeleted, DELETION)}
+      />
     </Card>
   );
 });

@@ -31,13 +31,15 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
   const { id, areaName, activity, startedAt, endReason, stats, profile } = tour;
   const ending = endReasonLabel(endReason ?? null, lang);
   const { loading, withWholeTour } = useWholeTour(id);
+  const title = areaName || actLabel(activity, lang) || '—';
+  const named = (action: string) => `${action} · ${title} ${monthDayTime(startedAt)}`;
 
   return (
     <Card>
       <View style={styles.top}>
         <ActivityGlyph activity={activity} size={22} />
         <Text numberOfLines={2} style={[TYPE.heading, styles.name]}>
-          {areaName || actLabel(activity, lang) || '—'}
+          {title}
         </Text>
         <Text style={TYPE.label}>{monthDayTime(startedAt)}</Text>
       </View>
@@ -60,8 +62,8 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
           style={styles.open}
           testID={`tour-open-${id}`}
         />
-        <GlyphButton icon="download-outline" label={say(REPORT.gpx)} disabled={loading} onPress={() => withWholeTour(exportGpx)} />
-        <GlyphButton icon="trash-outline" label={say(WORDS.del)} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
+        <GlyphButton icon="download-outline" label={named(say(REPORT.gpx))} disabled={loading} onPress={() => withWholeTour(exportGpx)} />
+        <GlyphButton icon="trash-outline" label={named(say(WORDS.del))} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
       </View>
     </Card>
   );

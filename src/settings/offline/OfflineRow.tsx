@@ -32,16 +32,17 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
     forecastAgoH: age?.forecastAgoH ?? null,
     terrainDamaged: state.terrainDamaged,
   });
+  const progress = state.download && `${state.download.done}/${state.download.total}`;
 
   return (
     <View testID={`offline-${id}`} style={[styles.row, !first && styles.line]}>
       <View style={styles.head}>
         <Text style={[TYPE.label, styles.name]}>{name}</Text>
-        {state.download ? (
-          <View aria-live="polite" style={styles.summary}>
+        {progress ? (
+          <View style={styles.summary}>
             <Icon name="cloud-download-outline" size={18} />
-            <Text style={styles.figures}>
-              {state.download.done}/{state.download.total}
+            <Text accessibilityLiveRegion="polite" accessibilityLabel={`${name} ${progress}`} style={styles.figures}>
+              {progress}
             </Text>
           </View>
         ) : ledger.status === 'none' ? (
@@ -53,7 +54,7 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
           <Summary state={state} ledger={ledger} name={name} say={say} onPress={pack.toggle} />
         )}
       </View>
-      {state.open && <PackDetails id={id} pack={pack} state={state} ledger={ledger} />}
+      {state.open && <PackDetails id={id} name={name} pack={pack} state={state} ledger={ledger} />}
     </View>
   );
 }

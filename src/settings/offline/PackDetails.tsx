@@ -14,10 +14,10 @@ import { useLoaded } from '@/ui/useLoaded';
 import { OFFLINE_COPY as COPY } from './copy';
 import { isDownloading, type PeakPack, type PeakPackState, packBox } from './peakPack';
 
-type PackDetailsProps = { id: string; pack: PeakPack; state: PeakPackState; ledger: PackLedger };
+type PackDetailsProps = { id: string; name: string; pack: PeakPack; state: PeakPackState; ledger: PackLedger };
 
 /** What the phone holds of a peak, what it lacks, and what can be done about either. */
-export function PackDetails({ id, pack, state, ledger }: PackDetailsProps) {
+export function PackDetails({ id, name, pack, state, ledger }: PackDetailsProps) {
   const say = useText();
   const { update, tiles, download } = state;
   // Where something is missing, the note's reasons for not knowing are false: the download was cut short.
@@ -30,11 +30,11 @@ export function PackDetails({ id, pack, state, ledger }: PackDetailsProps) {
       {ledger.rows.map(({ id, state, label, note, mb }) => (
         <Line key={id} state={state} label={say(label)} note={note && say(note)} end={mb === null ? null : `${mb.toFixed(1)}MB`} />
       ))}
-      <MapTilesLine id={id} pack={pack} state={state} />
+      <MapTilesLine id={id} name={name} pack={pack} state={state} />
       <View style={styles.actions}>
-        <Action icon="refresh" label={say(COPY.update)} disabled={download !== null} onPress={pack.download} />
-        {tiles && <Action icon="map-outline" label={say(COPY.deleteMap)} disabled={busy} onPress={pack.removeTiles} />}
-        <Action icon="trash-outline" label={say(UI.ofEvict)} disabled={busy} onPress={pack.remove} />
+        <Action of={name} icon="refresh" label={say(COPY.update)} disabled={download !== null} onPress={pack.download} />
+        {tiles && <Action of={name} icon="map-outline" label={say(COPY.deleteMap)} disabled={busy} onPress={pack.removeTiles} />}
+        <Action of={name} icon="trash-outline" label={say(UI.ofEvict)} disabled={busy} onPress={pack.remove} />
       </View>
     </View>
   );
@@ -54,7 +54,7 @@ type LineProps = { state: PackLedgerRow['state']; label: string; note?: string |
 function Line({ state, label, note, end }: LineProps) {
   const [icon, color] = LEDGER_ICONS[state];
   return (
-    <View style={styles.line}>
+    <View accessible style={styles.line}>
       <Icon name={icon} size={17} color={color} style={styles.icon} />
       <View style={styles.texts}>
         <Text style={styles.label}>{label}</Text>
@@ -79,7 +79,7 @@ function mapStyle(): Promise<StyleAnswer> {
 
 const mbOf = (bytes: number, decimals: number): string => (bytes / 1_048_576).toFixed(decimals);
 
-function MapTilesLine({ id, pack, state: { manifest, tiles, tilePercent } }: Omit<PackDetailsProps, 'ledger'>) {
+function MapTilesLine({ id, name, pack, state: { manifest, tiles, tilePercent } }: Omit<PackDetailsProps, 'ledger'>) {
   const say = useText();
   // biome-ignore lint/correctness/useExhaustiveDependencies: a new pack came over a signal that may have been missing before
   const { value: style } = useLoaded(useCallback(() => mapStyle(), [manifest]));
@@ -104,6 +104,7 @@ function MapTilesLine({ id, pack, state: { manifest, tiles, tilePercent } }: Omi
           {TILE_TIERS.map((tier) => (
             <Action
               key={tier.id}
+              of={name}
               icon="cloud-download-outline"
               label={[
                 say(tier.id === 'high' ? COPY.high : COPY.standard),
@@ -118,11 +119,16 @@ function MapTilesLine({ id, pack, state: { manifest, tiles, tilePercent } }: Omi
   );
 }
 
-type ActionProps = { icon: IconName; label: string; disabled?: boolean; onPress: () => void };
+type ActionProps = { of: string; icon: IconName; label: string; disabled?: boolean; onPress: () => void };
 
-function Action({ icon, label, disabled, onPress }: ActionProps) {
+function Action({ of: peak, icon, label, disabled, onPress }: ActionProps) {
   return (
-    <PressScale disabled={disabled} onPress={onPress} style={[styles.action, disabled && styles.resting]}>
+    <PressScale
+      accessibilityLabel={`${label} · ${peak}`}
+      disabled={disabled}
+      onPress={onPress}
+      style={[styles.action, disabled && styles.resting]}
+    >
       <Icon name={icon} size={16} />
       <Text style={styles.actionText}>{label}</Text>
     </PressScale>
