@@ -8,7 +8,7 @@ type StatBigProps = { v: string | number; u?: string; k: string; color?: string;
 /** A large value `v` with its unit `u` over the caption `k`. It wraps if it must: half a figure would be a wrong one. */
 export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
   return (
-    <View style={{ flex }}>
+    <View accessible accessibilityLabel={`${k} ${v}${u ? ` ${u}` : ''}`} style={{ flex }}>
       <Text style={[TYPE.figure, color ? { color } : null]}>
         {v}
         {u ? <Text style={styles.unit}> {u}</Text> : null}
@@ -21,7 +21,7 @@ export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
 /** A small value over its caption. */
 export function StatMini({ v, k, color = C.body }: { v: string | number; k: string; color?: string }) {
   return (
-    <View>
+    <View accessible accessibilityLabel={`${k} ${v}`}>
       <Text style={[styles.miniValue, { color }]}>{v}</Text>
       <Text style={TYPE.caps}>{k}</Text>
     </View>

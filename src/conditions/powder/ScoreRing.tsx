@@ -10,10 +10,15 @@ const GROW_MS = 600;
 /** A powder score out of 100. */
 export function ScoreRing({ score, size, stroke }: { score: number | null; size: number; stroke: number }) {
   const progress = useGrowth((score ?? 0) / 100);
+  const text = powderScoreText(score);
   return (
     <Ring progress={progress} size={size} stroke={stroke}>
-      <Text allowFontScaling={false} style={[styles.score, { fontSize: size < 64 ? 15 : 18 }]}>
-        {powderScoreText(score)}
+      <Text
+        allowFontScaling={false}
+        accessibilityLabel={score === null ? text : `${text}/100`}
+        style={[styles.score, { fontSize: size < 64 ? 15 : 18 }]}
+      >
+        {text}
       </Text>
     </Ring>
   );

@@ -28,7 +28,7 @@ export function MemberRow({ member, self, meet }: MemberRowProps) {
   const at = placeOf(presence);
   const from = !isSelf && self ? placeOf(self.presence) : null;
   return (
-    <View style={[styles.row, staleness === 'gone' && styles.gone]}>
+    <View accessible style={[styles.row, staleness === 'gone' && styles.gone]}>
       <View style={[styles.dot, { backgroundColor: color }]} />
       <View style={styles.parts}>
         <View style={[styles.texts, { flexBasis: TEXTS_WIDTH * fontScale }]}>

@@ -25,16 +25,18 @@ export function WherePanel({ rows, heading }: { rows: readonly WhereRow[]; headi
     <View style={styles.panel} testID="follow-where">
       {rows.map(({ kind, near }) => {
         const { label, colour } = KINDS[kind];
+        const name = near.name ?? say(kind === 'piste' ? UI.unnamedRun : label);
+        const way = `${compass8(near.bearingDeg)} ${wayOf(near.distM)}`;
         const turn = relativeBearing(near.bearingDeg, heading.deg);
         return (
-          <View key={kind} style={styles.row}>
+          <View key={kind} accessible accessibilityLabel={`${say(label)} ${name} ${way}`} style={styles.row}>
             <View style={[styles.bar, { backgroundColor: colour }]} />
             <View style={styles.names}>
               <Text maxFontSizeMultiplier={1.2} style={styles.kind}>
                 {say(label)}
               </Text>
               <Text maxFontSizeMultiplier={1.2} numberOfLines={1} style={styles.name}>
-                {near.name ?? say(kind === 'piste' ? UI.unnamedRun : label)}
+                {name}
               </Text>
             </View>
             {turn !== null && (
@@ -43,7 +45,7 @@ export function WherePanel({ rows, heading }: { rows: readonly WhereRow[]; headi
               </View>
             )}
             <Text maxFontSizeMultiplier={1.2} style={styles.distance}>
-              {turn === null ? `${compass8(near.bearingDeg)} ${wayOf(near.distM)}` : wayOf(near.distM)}
+              {turn === null ? way : wayOf(near.distM)}
             </Text>
           </View>
         );

@@ -67,13 +67,15 @@ function Filled({ season }: { season: SeasonSummary }) {
       </Rise>
       <Rise delayMs={90}>
         <Card tone="accent" style={styles.hero}>
-          <Ring progress={totalVertM / SEASON_VERT_GOAL_M} size={196} stroke={9}>
-            <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.5} maxFontSizeMultiplier={1.1} style={styles.total}>
-              {thousands(roundHalfUp(totalVertM))}
-            </Text>
-            <Text style={TYPE.note}>m</Text>
-          </Ring>
-          <Text style={[TYPE.heading, styles.heroLabel]}>{say(COPY.heroLabel)}</Text>
+          <View accessible style={styles.hero}>
+            <Ring progress={totalVertM / SEASON_VERT_GOAL_M} size={196} stroke={9}>
+              <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.5} maxFontSizeMultiplier={1.1} style={styles.total}>
+                {thousands(roundHalfUp(totalVertM))}
+              </Text>
+              <Text style={TYPE.note}>m</Text>
+            </Ring>
+            <Text style={[TYPE.heading, styles.heroLabel]}>{say(COPY.heroLabel)}</Text>
+          </View>
           <Foot style={styles.goal}>{say(COPY.goalNote)}</Foot>
           <View style={styles.figures}>
             <StatMini v={daysOut} k={say(COPY.daysOut)} />

@@ -17,7 +17,7 @@ export const AltitudeCard = memo(function AltitudeCard({ levels }: { levels: rea
     <Card>
       <CardHead icon="trending-up-outline" title={say(UI.altTitle) + (day && `（${day}）`)} note={say(UI.altNote)} />
       {levels.map(({ altM, tempC, windKmh, windFromDeg }) => (
-        <View key={altM} style={styles.row}>
+        <View key={altM} accessible style={styles.row}>
           <Text style={[styles.cell, styles.height]}>{roundHalfUp(altM)} m</Text>
           <Text style={styles.cell}>{tempC === null ? '—' : `${roundHalfUp(tempC)}°C`}</Text>
           <Text style={[styles.cell, styles.wind]}>

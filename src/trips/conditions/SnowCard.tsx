@@ -45,7 +45,7 @@ export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeat
             color={isHeavy ? C.accent : undefined}
           />
         </View>
-        <View style={column}>
+        <View accessible style={column}>
           <Ring size={64} progress={(drynessIdx ?? 0) / 100}>
             <Text maxFontSizeMultiplier={1.4} style={[styles.index, drynessIdx !== null && drynessIdx >= VERY_DRY && styles.veryDry]}>
               {drynessIdx ?? '—'}

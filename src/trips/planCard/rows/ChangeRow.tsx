@@ -61,7 +61,7 @@ function DeltaRow({ it: item }: { it: PlanDeltaItem }) {
   const { key, was, now, diff } = item;
   const read = (value: number | null) => (value === null ? say(CHANGE.notHeld) : figure(item, value));
   return (
-    <View style={styles.item}>
+    <View accessible style={styles.item}>
       <Text style={styles.label}>{say(CHANGED_FIGURE[key])}</Text>
       <View style={styles.figures}>
         <Text style={styles.was}>{read(was)}</Text>

@@ -49,7 +49,7 @@ function Slope({ slope, day }: { slope: SlopeSun; day: PlanSun }) {
   const tour =
     windowFromH === null || windowToH === null ? null : { fromH: Math.max(windowFromH, dayFromH), toH: Math.min(windowToH, dayToH) };
   return (
-    <View style={styles.slope}>
+    <View accessible style={styles.slope}>
       <Text style={styles.aspect}>
         {compass8(aspectDeg)} {roundHalfUp(slopeDeg)}°
       </Text>
