@@ -10,9 +10,11 @@ import { MAP_AREA } from './copy';
 export function NoImagesNote() {
   const say = useText();
   return (
-    <View aria-live="polite" pointerEvents="none" style={styles.note}>
+    <View pointerEvents="none" style={styles.note}>
       <Icon name="cloud-offline-outline" size={14} color={C.warn} />
-      <Text style={[TYPE.note, styles.text]}>{say(MAP_AREA.withoutImages)}</Text>
+      <Text accessibilityLiveRegion="polite" style={[TYPE.note, styles.text]}>
+        {say(MAP_AREA.withoutImages)}
+      </Text>
     </View>
   );
 }

@@ -18,9 +18,9 @@ export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; bu
   }
 
   return (
-    <View aria-live="polite" style={styles.box}>
+    <View style={styles.box}>
       {/* Larger words would push the way back out of sight. */}
-      <Text maxFontSizeMultiplier={1.2} style={TYPE.heading}>
+      <Text accessibilityLiveRegion="polite" maxFontSizeMultiplier={1.2} style={TYPE.heading}>
         {say(DAY_LOOP_COPY.pendingTitle)}
       </Text>
       <Text maxFontSizeMultiplier={1.2} style={TYPE.body}>

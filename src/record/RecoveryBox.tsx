@@ -34,7 +34,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
         {items.length > 1 ? `${say(RECORD_COPY.recMany)} · ${items.length}` : say(RECORD_COPY.recTitle)}
       </Text>
       {items.length > 1 ? (
-        <View accessibilityRole="radiogroup" aria-label={say(RECORD_COPY.recPick)}>
+        <View accessibilityRole="radiogroup">
           <Text style={TYPE.label}>{say(RECORD_COPY.recPick)}</Text>
           {items.map((other) => (
             <CheckRow

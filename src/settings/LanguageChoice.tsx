@@ -21,7 +21,7 @@ export function LanguageChoice() {
   return (
     <View style={styles.block}>
       <SectionLabel>{title}</SectionLabel>
-      <View accessibilityRole="radiogroup" aria-label={title} style={styles.options}>
+      <View accessibilityRole="radiogroup" style={styles.options}>
         {OPTIONS.map(([choice, label]) => {
           const checked = choice === chosen;
           return (

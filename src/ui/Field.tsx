@@ -37,9 +37,11 @@ export function Field({ label, error, hint, multiline = false, editable = true, 
 /** Read out when it appears or changes. */
 export function FieldError({ text, testID }: { text: string; testID?: string }) {
   return (
-    <View accessibilityLiveRegion="polite" testID={testID} style={styles.error}>
+    <View testID={testID} style={styles.error}>
       <Icon name="alert-circle" size={14} color={C.danger} style={styles.errorIcon} />
-      <Text style={styles.errorText}>{text}</Text>
+      <Text accessibilityLiveRegion="polite" style={styles.errorText}>
+        {text}
+      </Text>
     </View>
   );
 }

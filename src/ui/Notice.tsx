@@ -8,9 +8,11 @@ type NoticeProps = { icon: IconName; text: string; color?: string; announced?: b
 /** A sentence that must not be missed, with its glyph. */
 export function Notice({ icon, text, color = C.warn, announced }: NoticeProps) {
   return (
-    <View aria-live={announced ? 'polite' : undefined} style={styles.row}>
+    <View style={styles.row}>
       <Icon name={icon} size={20} color={color} style={styles.icon} />
-      <Text style={[TYPE.body, styles.text, { color }]}>{text}</Text>
+      <Text accessibilityLiveRegion={announced ? 'polite' : 'none'} style={[TYPE.body, styles.text, { color }]}>
+        {text}
+      </Text>
     </View>
   );
 }

@@ -29,7 +29,7 @@ export function Legend({ kind, map }: LegendProps) {
   if (waiting !== null) {
     return (
       <View style={styles.strip}>
-        <Text aria-live="polite" style={[TYPE.note, styles.sentence]}>
+        <Text accessibilityLiveRegion="polite" style={[TYPE.note, styles.sentence]}>
           {waiting}
         </Text>
       </View>

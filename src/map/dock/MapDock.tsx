@@ -81,7 +81,7 @@ function SeatPill({ seat: { id, press, available }, map }: { seat: MapSeat; map:
 function NoteLine({ note, onTo3d }: { note: SeatNote; onTo3d: () => void }) {
   const say = useText();
   return (
-    <View testID="map-seat-note" aria-live="polite" style={styles.note}>
+    <View testID="map-seat-note" style={styles.note}>
       <Information text={say(seatReasonText(note))} />
       {seatReasonAction(note.reason) && <Pill testID="map-seat-note-3d" label={say(TO_3D)} on onPress={onTo3d} />}
     </View>
@@ -91,7 +91,9 @@ function NoteLine({ note, onTo3d }: { note: SeatNote; onTo3d: () => void }) {
 const Information = ({ text }: { text: string }) => (
   <View style={styles.information}>
     <Icon name="information-circle-outline" size={17} color={C.ink} />
-    <Text style={[TYPE.note, styles.noteText]}>{text}</Text>
+    <Text accessibilityLiveRegion="polite" style={[TYPE.note, styles.noteText]}>
+      {text}
+    </Text>
   </View>
 );
 

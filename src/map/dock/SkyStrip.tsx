@@ -25,7 +25,7 @@ export function SkyStrip({ strip, onPress }: { strip: RestStrip; onPress: () => 
     return (
       <PressScale testID="map-cloud-strip" onPress={onPress} pressRetentionOffset={WIDE_PRESS} style={styles.strip}>
         <Icon name="cloud-outline" size={16} color={C.body} />
-        <Text aria-live="polite" numberOfLines={2} style={[TYPE.note, styles.sentence]}>
+        <Text accessibilityLiveRegion="polite" numberOfLines={2} style={[TYPE.note, styles.sentence]}>
           {say(SENTENCES[strip.sentence])}
         </Text>
       </PressScale>

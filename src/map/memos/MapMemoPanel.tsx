@@ -74,7 +74,7 @@ function Overview(props: MapMemoPanelProps) {
   const status = loading ? say(MAP_MEMO_COPY.loading) : error ? say(MAP_MEMO_COPY.failed) : `${count}${hasMore ? '+' : ''} · ${source}`;
   return (
     <>
-      <Text aria-live="polite" style={TYPE.note}>
+      <Text accessibilityLiveRegion="polite" style={TYPE.note}>
         {status}
       </Text>
       {unavailable && (

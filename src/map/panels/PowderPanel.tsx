@@ -99,7 +99,7 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
   return (
     <>
       <Explained most={CAPTION_FRAC}>
-        <Text testID="map-drift-caption" aria-live="polite" style={[TYPE.note, styles.caption]}>
+        <Text testID="map-drift-caption" accessibilityLiveRegion="polite" style={[TYPE.note, styles.caption]}>
           {reading ? [reading.line1, reading.line2].filter(Boolean).join('\n') : say(wxState === 'none' ? DRIFT_WX_NONE : DRIFT_WX_LOADING)}
         </Text>
       </Explained>

@@ -183,9 +183,11 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
         </View>
       </View>
       {party.justSet && (
-        <View aria-live="polite" style={[styles.told, { top: topInset }]}>
+        <View style={[styles.told, { top: topInset }]}>
           <Icon name="flag" size={16} color={MEET_COLOUR} />
-          <Text style={[TYPE.label, styles.toldText]}>{say(FOLLOW_COPY.meetHere)}</Text>
+          <Text accessibilityLiveRegion="polite" style={[TYPE.label, styles.toldText]}>
+            {say(FOLLOW_COPY.meetHere)}
+          </Text>
         </View>
       )}
     </View>

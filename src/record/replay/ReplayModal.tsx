@@ -48,9 +48,11 @@ export function ReplayModal({ track, lang, onClose, onExport }: ReplayModalProps
           </View>
         )}
         {filmBusy && (
-          <View accessibilityLiveRegion="polite" style={[styles.banner, { top: insets.top + 70 }]}>
+          <View style={[styles.banner, { top: insets.top + 70 }]}>
             <ActivityIndicator size="small" color={C.accent} />
-            <Text style={TYPE.label}>{say(REPLAY_COPY.preparingFilm)}</Text>
+            <Text accessibilityLiveRegion="polite" style={TYPE.label}>
+              {say(REPLAY_COPY.preparingFilm)}
+            </Text>
           </View>
         )}
         <PressScale

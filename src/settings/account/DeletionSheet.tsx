@@ -57,16 +57,20 @@ const TONES = {
 export function Notice({ tone, children }: { tone: keyof typeof TONES; children: string }) {
   const { color, backgroundColor } = TONES[tone];
   return (
-    <View aria-live="polite" style={[styles.notice, { backgroundColor }]}>
-      <Text style={[styles.noticeText, { color }]}>{children}</Text>
+    <View style={[styles.notice, { backgroundColor }]}>
+      <Text accessibilityLiveRegion="polite" style={[styles.noticeText, { color }]}>
+        {children}
+      </Text>
     </View>
   );
 }
 
 export const Progress = ({ children }: { children: string }) => (
-  <View aria-live="polite" style={styles.progress}>
+  <View style={styles.progress}>
     <ActivityIndicator size="small" color={C.accent} />
-    <Text style={styles.progressText}>{children}</Text>
+    <Text accessibilityLiveRegion="polite" style={styles.progressText}>
+      {children}
+    </Text>
   </View>
 );
 

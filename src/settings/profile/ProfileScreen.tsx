@@ -45,7 +45,7 @@ function NameCard({ account: { user, reload } }: { account: VerifiedAccount }) {
       <Field label={say(COPY.name)} value={name} maxLength={NAME_MAX_LENGTH} onChangeText={form.type} testID="display-name" />
       <Btn label={say(COPY.save)} busy={busy} disabled={!name.trim()} onPress={form.submit} testID="save-name" />
       {outcome && (
-        <Text aria-live="polite" style={TYPE.note}>
+        <Text accessibilityLiveRegion="polite" style={TYPE.note}>
           {say(COPY[outcome])}
         </Text>
       )}

@@ -76,7 +76,7 @@ export function EmergencyCard({ shown, area, fix, onFix }: EmergencyCardProps) {
         style={styles.locate}
       />
       {fix && (
-        <Text aria-live="polite" style={[TYPE.note, styles.measured]}>
+        <Text accessibilityLiveRegion="polite" style={[TYPE.note, styles.measured]}>
           {measuredLine(fix, lang)}
         </Text>
       )}

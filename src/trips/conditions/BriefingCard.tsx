@@ -28,14 +28,16 @@ export function BriefingCard({ plan }: { plan: TourPlan }) {
       )}
       {error !== null && <FieldError text={reasonOf(error)} />}
       {answer && (
-        <View accessibilityLiveRegion="polite" style={styles.answer}>
+        <View style={styles.answer}>
           {!answer.langOk && (
             <View style={styles.warn}>
               <Icon name="language-outline" size={16} color={C.warn} />
               <Text style={styles.warnText}>{say(UI.aiLangWarn)}</Text>
             </View>
           )}
-          <Text style={TYPE.body}>{answer.text}</Text>
+          <Text accessibilityLiveRegion="polite" style={TYPE.body}>
+            {answer.text}
+          </Text>
           <Foot>{say(UI.aiDisc)}</Foot>
         </View>
       )}

@@ -62,8 +62,10 @@ export const CompareCard = memo(function CompareCard({ today }: { today: string 
             onPress={run}
           />
           {(answer !== null || error !== null) && (
-            <View accessibilityLiveRegion="polite" style={styles.answer}>
-              <Text style={TYPE.body}>{answer ?? say(COMPARE.failed)}</Text>
+            <View style={styles.answer}>
+              <Text accessibilityLiveRegion="polite" style={TYPE.body}>
+                {answer ?? say(COMPARE.failed)}
+              </Text>
               {answer !== null && <Foot>{say(COMPARE.foot)}</Foot>}
             </View>
           )}

@@ -5,7 +5,7 @@ import { TYPE } from '@/ui/type';
 /** How a press turned out, right below its button. */
 export function Outcome({ text, failed = false }: { text: string; failed?: boolean }) {
   return (
-    <Text aria-live="polite" style={[TYPE.body, styles.text, failed && styles.failed]}>
+    <Text accessibilityLiveRegion="polite" style={[TYPE.body, styles.text, failed && styles.failed]}>
       {text}
     </Text>
   );
