@@ -1,5 +1,5 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { areaById } from '@/core/areas/areas';
@@ -59,6 +59,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
 
   // The figures stay until the tour is saved.
   const showsTour = recording || state.running === 'finish';
+  const isNews = useIsNews(capture);
   return (
     <>
       <View style={styles.map}>
@@ -73,7 +74,14 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
         </ErrorBoundary>
       </View>
       {showsTour ? (
-        <RecordingPanel capture={capture} flow={flow} running={state.running} areaId={areaId} locationFault={locationFault(position)} />
+        <RecordingPanel
+          capture={capture}
+          isNews={isNews}
+          flow={flow}
+          running={state.running}
+          areaId={areaId}
+          locationFault={locationFault(position)}
+        />
       ) : (
         <IdlePanel
           capture={capture}
@@ -106,6 +114,16 @@ function usePlan(areaId: string): { title: string; contextId: number } | null {
   const route = readMapRouteContext(params, areaId);
   const area = areaById(areaId);
   return route && area ? { title: `${area.name} · ${route.routeName}`, contextId: route.contextId } : null;
+}
+
+/** Whether the tour has begun, paused or gone on since the screen opened. */
+function useIsNews({ ready, recording, paused }: TourCapture): boolean {
+  const state = ready ? `${recording} ${paused}` : null;
+  const opened = useRef(state);
+  const isNews = useRef(false);
+  opened.current ??= state;
+  isNews.current ||= state !== opened.current;
+  return isNews.current;
 }
 
 function useScreenOn(wanted: boolean): void {

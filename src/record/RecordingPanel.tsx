@@ -22,6 +22,8 @@ import { elevation, stopwatch } from './tour/format';
 
 type RecordingPanelProps = {
   capture: TourCapture;
+  /** Whether a screen reader says by itself that the tour goes on or is paused. */
+  isNews: boolean;
   flow: RecordFlow;
   running: RecordAction | null;
   areaId: string;
@@ -30,7 +32,7 @@ type RecordingPanelProps = {
 };
 
 /** The running tour, to be read at arm's length and handled with gloves. */
-export function RecordingPanel({ capture, flow, running, areaId, locationFault }: RecordingPanelProps) {
+export function RecordingPanel({ capture, isNews, flow, running, areaId, locationFault }: RecordingPanelProps) {
   const say = useText();
   const [showsDetails, setShowsDetails] = useState(false);
   const status = statusOf(capture, say);
@@ -56,7 +58,11 @@ export function RecordingPanel({ capture, flow, running, areaId, locationFault }
         />
       }
     >
-      {autoEndPending ? <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} /> : <TopLine capture={capture} />}
+      {autoEndPending ? (
+        <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
+      ) : (
+        <TopLine capture={capture} isNews={isNews} />
+      )}
       {/* Above the figures, so that a small phone shows it too. */}
       {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
       {locationFault && <SettingsNotice text={say(RECORD_COPY[locationFault])} />}
@@ -71,7 +77,7 @@ type LiveProps = { capture: TourCapture };
 
 const LARGE_TEXT_SCALE = 1.2;
 
-function TopLine({ capture: { paused, batteryPct, activity } }: LiveProps) {
+function TopLine({ capture: { paused, autoPaused, batteryPct, activity }, isNews }: LiveProps & { isNews: boolean }) {
   const say = useText();
   const lang = useLang();
   const { fontScale } = useWindowDimensions();
@@ -79,7 +85,13 @@ function TopLine({ capture: { paused, batteryPct, activity } }: LiveProps) {
     <View style={styles.topLine}>
       <View style={[styles.state, { flexGrow: 1 }]}>
         {paused ? <Icon name="pause" size={16} color={C.mut} style={styles.pauseGlyph} /> : <PulseDot color={C.accent} />}
-        <Text style={TYPE.heading}>{say(paused ? RECORD_COPY.paused : RECORD_COPY.recording)}</Text>
+        <Text
+          accessibilityLiveRegion={isNews ? 'polite' : 'none'}
+          accessibilityLabel={paused && autoPaused ? say(DAY_LOOP_COPY.autoPaused) : undefined}
+          style={TYPE.heading}
+        >
+          {say(paused ? RECORD_COPY.paused : RECORD_COPY.recording)}
+        </Text>
       </View>
       {batteryPct !== null && (
         <View style={styles.state}>
@@ -106,7 +118,7 @@ function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
   const size = HERO_DP / Math.max(1, fontScale);
   return (
     <>
-      <View accessible>
+      <View accessible accessibilityLabel={`${say(RECORD_COPY.ascent)} ${climbed ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}>
         <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !climbed) && styles.still]}>
           {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
           {climbed && <Text style={styles.heroUnit}> m</Text>}
@@ -132,7 +144,7 @@ function Figure({ value, unit, caption }: { value: string; unit?: string; captio
   const growth = Math.max(1, fontScale);
   const size = Math.min(28, width / 13) / growth;
   return (
-    <View accessible style={styles.figure}>
+    <View accessible accessibilityLabel={`${caption} ${value}${unit ? ` ${unit}` : ''}`} style={styles.figure}>
       <Text style={[styles.value, { fontSize: size, lineHeight: size * 1.3 }]}>
         {value}
         {unit && <Text style={[styles.unit, { fontSize: 15 / growth }]}> {unit}</Text>}
