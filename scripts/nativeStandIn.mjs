@@ -20,6 +20,11 @@ const standIn = (name, members = {}) =>
 
 const WINDOW = { width: 1080, height: 2220, scale: 3, fontScale: 1, densityDpi: 480 };
 
+const ALLOWED = { granted: true, status: 'granted', canAskAgain: true, android: { accuracy: 'fine' } };
+const AGREED = { buttonClicked: 'clicked', buttonPositive: 1 };
+/** Sooner, nobody has read a dialog. */
+const READING_MS = 500;
+
 /** What React Native's own modules say about the phone. */
 const CONSTANTS = {
   PlatformConstants: { Version: 35, Release: '15', reactNativeVersion: { major: 0, minor: 85, patch: 3 }, uiMode: 'normal' },
@@ -77,28 +82,67 @@ function sqlite() {
   return { NativeDatabase, NativeStatement, NativeSession: SharedObject, defaultDatabaseDirectory: '/data/SQLite' };
 }
 
+/** What a screen reader says when it comes to the view. */
+export const nameOf = ({ properties, children }) =>
+  properties.accessibilityLabel ?? properties.text ?? children.map(nameOf).filter(Boolean).join(' ');
+
+/** Files in memory, in whatever folder. */
+function fileSystem() {
+  const files = new Map();
+  class FileSystemFile extends SharedObject {
+    get exists() {
+      return files.has(this.uri);
+    }
+    textSync = () => files.get(this.uri);
+    write = (text, { append = false } = {}) => void files.set(this.uri, append ? files.get(this.uri) + text : text);
+    delete = () => void files.delete(this.uri);
+  }
+  class FileSystemDirectory extends SharedObject {
+    create() {}
+  }
+  return { FileSystemFile, FileSystemDirectory };
+}
+
 /**
  * Loads the bundle as the phone does when the app's process begins, with or without a screen to come. `drawnTexts` are those on
- * the screen's views, `faults` what would have ended the app or been caught by it.
+ * the screen's views, `views` all that were ever made, `faults` what would have ended the app or been caught by it.
  */
 export function startProcess(bundle) {
   const drawnTexts = new Set();
+  const views = [];
+  let sendEvent;
   const faults = [];
   const finishedTasks = [];
   const callables = {};
 
+  function draw(view, changes, children = []) {
+    const properties = { ...view.properties, ...changes };
+    if (properties.text) drawnTexts.add(properties.text);
+    views.push({ ...view, properties, children });
+    return views.at(-1);
+  }
+
   const reactNative = (name) => {
-    if (/^EX|^Expo/.test(name)) return null;
+    // Without the last one React Native has the settings that it ships with.
+    if (/^EX|^Expo|^NativeReactNativeFeatureFlags/.test(name)) return null;
     if (name === 'NativeMicrotasksCxx') return { queueMicrotask };
     if (name === 'NativePerformanceCxx') return standIn(name, { now: () => performance.now() });
     if (name === 'ExceptionsManager') {
       return standIn(name, { reportException: ({ message, isFatal }) => isFatal && faults.push(message) });
+    }
+    if (name === 'DialogManagerAndroid') {
+      const showAlert = (_dialog, _onError, onAnswer) => void setTimeout(onAnswer, READING_MS, ...Object.values(AGREED));
+      return { getConstants: () => AGREED, showAlert };
     }
     return standIn(name, { getConstants: () => CONSTANTS[name] ?? anything(name) });
   };
 
   const expoModules = {
     ExponentConstants: { manifest: '{"name":"Kelvaron"}' },
+    ExpoLocation: {
+      getForegroundPermissionsAsync: async () => ALLOWED,
+      hasServicesEnabledAsync: async () => true,
+    },
     ExpoLocalization: { getLocales: () => [{ languageTag: 'en-US', languageCode: 'en' }] },
     ExpoSQLite: sqlite(),
     ExpoTaskManager: {
@@ -111,8 +155,7 @@ export function startProcess(bundle) {
     FileSystem: {
       documentDirectory: 'file:///data/files/',
       cacheDirectory: 'file:///data/cache/',
-      FileSystemFile: SharedObject,
-      FileSystemDirectory: SharedObject,
+      ...fileSystem(),
       FileSystemUploadTask: SharedObject,
       FileSystemDownloadTask: SharedObject,
       FileSystemWatcher: SharedObject,
@@ -149,9 +192,13 @@ export function startProcess(bundle) {
     nativeModuleProxy: lookUp(reactNative),
     nativeLoggingHook: (line) => /ErrorBoundary|\[startup\] failed/.test(line) && faults.push(line),
     nativeFabricUIManager: standIn('fabric', {
-      createNode(_tag, _view, _root, properties) {
-        if (properties?.text) drawnTexts.add(properties.text);
-        return {};
+      createNode: (_tag, kind, _root, properties, instance) => draw({ kind, instance }, properties),
+      cloneNodeWithNewProps: (view, changes) => draw(view, changes, view.children),
+      cloneNodeWithNewChildren: (view) => draw(view),
+      cloneNodeWithNewChildrenAndProps: (view, changes) => draw(view, changes),
+      appendChild: (parent, child) => void parent.children.push(child),
+      registerEventHandler(handler) {
+        sendEvent = handler;
       },
       createChildSet: () => [],
       unstable_getCurrentEventPriority: () => 0,
@@ -163,11 +210,20 @@ export function startProcess(bundle) {
 
   return {
     drawnTexts,
+    views,
     faults,
     finishedTasks,
     deliver: (taskName) =>
       expo('ExpoTaskManager').listeners.task({ data: { locations: [] }, error: null, executionInfo: { eventId: taskName, taskName } }),
     comeToFront: () => callables.RCTDeviceEventEmitter().emit('appStateDidChange', { app_state: 'active' }),
+    /** As a screen reader does it; false while nothing of that name can be pressed. */
+    press(name) {
+      const view = views.findLast((view) => view.properties.onClick && nameOf(view) === name);
+      if (!view || view.properties.accessibilityState?.disabled) return false;
+      if (view.properties.accessibilityActions) sendEvent(view.instance, 'topAccessibilityAction', { actionName: 'activate' });
+      else sendEvent(view.instance, 'topClick', {});
+      return true;
+    },
     openScreen: () => callables.AppRegistry().runApplication('main', { rootTag: 1, initialProps: {}, fabric: true }),
   };
 }
