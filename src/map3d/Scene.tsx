@@ -34,7 +34,6 @@ export type TerrainImages = {
 type SceneProps = SceneInputs &
   TerrainImages & {
     runs: readonly BakedRun[];
-    selected: number | null;
     osm: ResortOsm | null;
     ultra: boolean;
     /** The mountain is in the picture that is being drawn. */

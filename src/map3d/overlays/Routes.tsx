@@ -3,10 +3,8 @@ import type { BakedRun } from '@/core/route';
 import { patchTube } from '../shaders/tube';
 import { buildRouteTube } from '../terrain/routeTube';
 
-type RoutesProps = { runs: readonly BakedRun[]; selected: number | null; vexag: number };
-
-/** The peak's ski routes as glowing lines on the ground, in the colours of their difficulty. Beside the selected one the others fade. */
-export function Routes({ runs, selected, vexag }: RoutesProps) {
+/** The peak's ski routes as glowing lines on the ground, in the colours of their difficulty. */
+export function Routes({ runs, vexag }: { runs: readonly BakedRun[]; vexag: number }) {
   const tubes = useMemo(() => runs.map((run) => buildRouteTube(run, vexag)), [runs, vexag]);
   useEffect(
     () => () => {
@@ -14,25 +12,19 @@ export function Routes({ runs, selected, vexag }: RoutesProps) {
     },
     [tubes],
   );
-  return tubes.map((tube, index) => {
-    if (!tube) return null;
-    const { geom, color } = tube;
-    const faded = selected !== null && selected !== index;
-    return (
-      <mesh key={geom.uuid} geometry={geom}>
-        <meshStandardMaterial
-          // The shader depends on it.
-          key={faded ? 'faded' : 'full'}
-          transparent={faded}
-          opacity={faded ? 0.4 : 1}
-          color={color}
-          emissive={color}
-          emissiveIntensity={1.7}
-          roughness={0.4}
-          toneMapped={false}
-          onBeforeCompile={patchTube}
-        />
-      </mesh>
-    );
-  });
+  return tubes.map(
+    (tube) =>
+      tube && (
+        <mesh key={tube.geom.uuid} geometry={tube.geom}>
+          <meshStandardMaterial
+            color={tube.color}
+            emissive={tube.color}
+            emissiveIntensity={1.7}
+            roughness={0.4}
+            toneMapped={false}
+            onBeforeCompile={patchTube}
+          />
+        </mesh>
+      ),
+  );
 }
