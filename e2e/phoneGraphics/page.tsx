@@ -3,6 +3,7 @@ import { View } from 'react-native';
 import { FrameDriver } from '@/map3d/frames/FrameDriver';
 import { Scene } from '@/map3d/Scene';
 import { SCENE_DEFAULTS, type SceneInputs } from '@/map3d/sceneInputs';
+import { cloudDappleReg } from '@/map3d/sky/air';
 import { dawn } from '@/map3d/sky/dawn';
 import { SceneView } from '@/platform/sceneView';
 
@@ -35,6 +36,7 @@ let last: Root | null = null;
 window.showMountain = (inputs) => {
   dawn.revealed = true;
   last?.unmount();
+  if (cloudDappleReg.shaders.length > 0) throw new Error('a closed view keeps its shaders, and with them its pictures');
   const box = document.createElement('div');
   box.style.cssText = 'position: fixed; inset: 0; display: flex';
   document.body.replaceChildren(box);

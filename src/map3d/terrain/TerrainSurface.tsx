@@ -7,7 +7,9 @@ import { type TerrainData, terrainGrid } from '@/terrain/terrainMeta';
 import { invalidateMapFrame } from '../frames/invalidation';
 import type { SceneInputs } from '../sceneInputs';
 import { setUniform } from '../shaders/patch';
+import { aoReg, normReg } from '../shaders/relief';
 import { REACH_TEX_NONE, type ReachRegistry, type SlopeTintRegistry } from '../shaders/tints';
+import { cloudDappleReg } from '../sky/air';
 import { type AtesGrid, bakeAtesColors } from './atesColours';
 import { useInSlices } from './inSlices';
 import { maskTexture } from './maskTexture';
@@ -57,6 +59,13 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
     setUniform(returns.shaders, 'uReachTex', reachMask ?? REACH_TEX_NONE);
     setUniform(returns.shaders, 'uReachMix', reachMask ? REACH_MIX : 0);
   }, [returns, reachMask, mode]);
+  // A shader holds on to the pictures that it has drawn.
+  useLayoutEffect(
+    () => () => {
+      for (const { shaders } of [normReg, aoReg, cloudDappleReg]) shaders.length = 0;
+    },
+    [],
+  );
   useLayoutEffect(() => {
     if (geometry) gl.shadowMap.needsUpdate = true;
   }, [gl, geometry]);
