@@ -1,6 +1,6 @@
 import { useFrame } from '@react-three/fiber';
 import { useEffect, useRef } from 'react';
-import type { Mesh } from 'three';
+import { BackSide, type Group, type Mesh } from 'three';
 import { clamp } from '@/core/numbers';
 import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
@@ -9,9 +9,9 @@ import { cosmeticMotion } from '../camera/cameraState';
 import { invalidateMapFrame } from '../frames/invalidation';
 import { type GroundHeight, projectLonLat } from '../terrain/terrainFrame';
 import { GroundRing } from './GroundRing';
-import { SymbolGroup } from './SymbolGroup';
 
-const OPACITY: Record<MapFixFreshness, number> = { live: 1, recent: 0.78, aging: 0.95 };
+/** In dp, at any distance. No smaller than on the flat map, also while it breathes in. */
+const BALL = { radius: 8, edge: 2.5, height: 12 };
 
 type GpsDotProps = { meta: TerrainMeta; groundAt: GroundHeight; fix: MapViewFix; freshness: MapFixFreshness };
 
@@ -29,8 +29,12 @@ export function GpsDot({ meta, groundAt, fix, freshness }: GpsDotProps) {
     };
   }, [isOnTerrain, isLive]);
 
+  const puck = useRef<Group>(null);
   const ball = useRef<Mesh>(null);
-  useFrame(({ clock }) => {
+  useFrame(({ camera, size, clock }) => {
+    if (!puck.current) return;
+    const awayM = camera.position.distanceTo(puck.current.position);
+    puck.current.scale.setScalar((2 * awayM) / (camera.projectionMatrix.elements[5]! * size.height));
     if (isLive && cosmeticMotion.active) ball.current?.scale.setScalar(1 + 0.25 * Math.sin(3 * clock.elapsedTime));
   });
   if (!isOnTerrain) return null;
@@ -49,18 +53,16 @@ export function GpsDot({ meta, groundAt, fix, freshness }: GpsDotProps) {
         color={color}
         opacity={isLive ? 0.3 : 0.18}
       />
-      <SymbolGroup at={{ x, y: groundAt(x, z), z }}>
-        <mesh ref={ball} position={[0, 60, 0]}>
-          <sphereGeometry args={[40, 18, 18]} />
-          <meshBasicMaterial
-            color={color}
-            wireframe={freshness === 'aging'}
-            transparent={!isLive}
-            opacity={OPACITY[freshness]}
-            toneMapped={false}
-          />
+      <group ref={puck} position={[x, groundAt(x, z), z]}>
+        <mesh position={[0, BALL.height, 0]}>
+          <sphereGeometry args={[BALL.radius + BALL.edge, 18, 18]} />
+          <meshBasicMaterial color={freshness === 'aging' ? '#0e1521' : '#ffffff'} side={BackSide} toneMapped={false} />
         </mesh>
-      </SymbolGroup>
+        <mesh ref={ball} position={[0, BALL.height, 0]}>
+          <sphereGeometry args={[BALL.radius, 18, 18]} />
+          <meshBasicMaterial color={color} wireframe={freshness === 'aging'} toneMapped={false} />
+        </mesh>
+      </group>
     </>
   );
 }
