@@ -29,17 +29,36 @@ type RouteSheetProps = {
   /** The open sheet leaves the buttons at the right free. */
   besideColumn: boolean;
   onSection: (section: RouteSection) => void;
+  /** Told the height of the sheet, open or closed, in dp. */
+  onHeight: (height: number) => void;
   onClose: () => void;
 };
 
 /** The selected route: its name, and on demand its slopes, to each of which the camera flies. */
-export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeight, besideColumn, onSection, onClose }: RouteSheetProps) {
+export function RouteSheet({
+  run,
+  lowestM,
+  danger,
+  rose,
+  note,
+  bottom,
+  mostHeight,
+  besideColumn,
+  onSection,
+  onHeight,
+  onClose,
+}: RouteSheetProps) {
   const say = useText();
   const [open, setOpen] = useState(false);
   const sections = useMemo(
     () => routeSections(computeSegs(run.points, lowestM, run.pSlope, run.pAspect), danger, rose, null),
     [run, lowestM, danger, rose],
   );
+  function show(section: RouteSection) {
+    onSection(section);
+    // The section comes to lie in the middle of the map, which the sheet covers here.
+    if (besideColumn) setOpen(false);
+  }
   const drag = useMemo(
     () =>
       Gesture.Pan()
@@ -52,7 +71,11 @@ export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeigh
   );
 
   return (
-    <View testID="map-route-sheet" style={[styles.sheet, { bottom }, open && besideColumn && styles.beside]}>
+    <View
+      testID="map-route-sheet"
+      onLayout={({ nativeEvent }) => onHeight(nativeEvent.layout.height)}
+      style={[styles.sheet, { bottom }, open && besideColumn && styles.beside]}
+    >
       <GestureDetector gesture={drag}>
         <View style={styles.head}>
           <PressScale
@@ -75,7 +98,7 @@ export function RouteSheet({ run, lowestM, danger, rose, note, bottom, mostHeigh
         <ScrollView style={{ maxHeight: mostHeight }} contentContainerStyle={styles.body}>
           {note && <Text style={styles.note}>{note}</Text>}
           {sections.map((section, i) => (
-            <PressScale key={section.i0} onPress={() => onSection(section)} style={styles.section}>
+            <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>
               <View style={[styles.swatch, { backgroundColor: sectionSlopeBand(section).hex }]} />
               <Text style={styles.text}>
                 {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
