@@ -52,8 +52,7 @@ export function Scene(props: SceneProps) {
   const powderMask = usePowderMask(props);
   useRedraw(props);
 
-  // The whole mountain is seen from more than two radii away, and must stay white in it.
-  hazeCfg.density = (mode === 'photo' ? 0.1 : 0.16) / radiusM;
+  hazeCfg.density = (mode === 'photo' ? 0.1 : 0.26) / radiusM;
   valleyFogCfg.top = (meta.ele[1] - meta.ele[0]) * vexag * 0.18;
 
   return (
@@ -88,7 +87,6 @@ function useRedraw({ fix: _fix, fixFreshness: _fixFreshness, ...seen }: ScenePro
 const SUN_SEEN_ALT = 0.03;
 const LOW_TINT = new Color(SUN_TINT_LOW);
 const HIGH_TINT = new Color(SUN_TINT_HIGH);
-const THROUGH_CLOUD = new Color('#ffffff');
 /** As a photographer would: snow in the sun just white, and forest not black. */
 const EXPOSURE = { snow: 1 / 0.6, ground: 3 };
 
@@ -134,7 +132,7 @@ function useLight({ data, terrainMode: mode, powderSeg, powderMonth, wxWhen, atm
       light: {
         levels,
         whenMs,
-        tint: tint.clone().lerp(THROUGH_CLOUD, cloud),
+        tint,
         skyColour: new Color('#bcd4f2').lerp(new Color('#c6ccd2'), cloud),
         groundColour: new Color('#2a3a3e').lerp(new Color('#4a3a2c'), (1 - up) * 0.5).lerp(new Color('#3a3e42'), cloud),
       },

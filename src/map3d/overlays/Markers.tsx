@@ -41,7 +41,7 @@ export function HazardMarkers({ meta, groundAt, hazards }: Ground & { hazards: r
     return (
       <group key={name}>
         {radiusM > LEAST_RING_M && (
-          <GroundRing x={x} z={z} innerM={0.92 * radiusM} outerM={radiusM} liftM={14} groundAt={groundAt} color="#ff3b30" opacity={0.32} />
+          <GroundRing x={x} z={z} innerM={0.92 * radiusM} outerM={radiusM} liftM={8} groundAt={groundAt} color="#ff3b30" opacity={0.32} />
         )}
         <SymbolGroup at={{ x, y: groundAt(x, z), z }}>
           <mesh position={[0, 90, 0]}>

@@ -103,9 +103,9 @@ function wordsOf({ lowPct, midPct, highPct, lowBaseM, shroud }: CloudFrame): str
 
 /** Clouds are warm in a low sun and grey under a covered sky. */
 const tintOf = (cloud: number, up: number): Color =>
-  new Color('#f2f4f8')
-    .multiply(new Color('#ffffff').lerp(new Color('#ffd9b0'), Math.max(0, 1 - 2.5 * up) * 0.6))
-    .multiply(new Color('#ffffff').lerp(new Color('#b9bec6'), cloud * 0.3));
+  new Color('#dfe1e8')
+    .multiply(new Color('#ffffff').lerp(new Color('#ffd9b0'), (1 - up) * 0.6))
+    .multiply(new Color('#ffffff').lerp(new Color('#b9bec6'), cloud * 0.6));
 
 /** The ring turns with the wind: clockwise from above for one out of the east. */
 const turningRadS = (fromDeg: number | null, kmh: number): number =>
@@ -143,7 +143,6 @@ attribute vec4 aLook;
 uniform vec4 uClouds[${CLOUDS}];
 varying vec2 vUv;
 varying float vOpacity;
-varying float vHeight;
 void main() {
   vec4 cloud = uClouds[int(aLook.x + 0.5)];
   vOpacity = cloud.w * aLook.z;
@@ -155,7 +154,6 @@ void main() {
   float s = sin(aLook.y);
   float c = cos(aLook.y);
   vec2 corner = aPlace.w * vec2(c * position.x - s * position.y, s * position.x + c * position.y);
-  vHeight = aLook.w > 0.5 ? 0.5 : (aPlace.y + corner.y) / aPlace.w;
   // A sheet lies flat, the others face the camera.
   vec4 seen = aLook.w > 0.5
     ? viewMatrix * vec4(cloud.xyz + vec3(corner.x, 0.0, -corner.y), 1.0)
@@ -168,10 +166,7 @@ uniform sampler2D uPicture;
 uniform vec3 uTint;
 varying vec2 vUv;
 varying float vOpacity;
-varying float vHeight;
 void main() {
-  // Less light reaches the underside.
-  float light = mix(0.72, 1.0, smoothstep(-0.45, 0.35, vHeight));
-  gl_FragColor = vec4(uTint * light, min(1.0, vOpacity) * texture2D(uPicture, vUv).a);
+  gl_FragColor = vec4(uTint, min(1.0, vOpacity) * texture2D(uPicture, vUv).a);
   #include <colorspace_fragment>
 }`;

@@ -29,8 +29,8 @@ void main() {
   vec3 towards = normalize(vTowards);
   float height = towards.y;
   vec3 sky = height < 0.0
-    ? mix(uHorizon, uBelow, smoothstep(0.45, 1.0, -height))
-    : mix(mix(uHorizon, uMid, smoothstep(0.0, 0.35, height)), uZenith, smoothstep(0.2, 1.0, height));
+    ? mix(uHorizon, uBelow, -height)
+    : mix(mix(uHorizon, uMid, min(1.0, height / 0.35)), uZenith, max(0.0, (height - 0.35) / 0.65));
   float cosine = max(0.0, dot(towards, uSun));
   gl_FragColor = vec4(sky + uHalo * 0.35 * (pow(cosine, 8.0) + pow(cosine, 32.0)), 1.0);
   #ifdef TONE_MAPPING
@@ -55,9 +55,7 @@ type SkyDomeProps = {
 export function SkyDome({ radiusM, cloud, up, summer }: SkyDomeProps) {
   const uniforms = useMemo(() => {
     const strength = (summer ? 0.14 : 1 - 0.5 * up) * (1 - 0.7 * clamp(cloud, 0, 1));
-    const halo = HALO_LOW.clone()
-      .lerp(HALO_HIGH, Math.min(1, up / 0.4))
-      .multiplyScalar(strength);
+    const halo = HALO_LOW.clone().lerp(HALO_HIGH, up).multiplyScalar(strength);
     return { ...SKY, uHalo: { value: halo } };
   }, [cloud, up, summer]);
   return (
