@@ -14,6 +14,7 @@ import {
   permissionOf,
 } from './handset.web';
 import { keyValue } from './keyValue.web';
+import { scaleText } from './textSize.web';
 
 /** A position with only what matters to the one who gives it. */
 export type Place = {
@@ -71,10 +72,10 @@ export const phone = {
     handset.screenReader = on;
     events.screenReader.tell(on);
   },
-  /** The system's text size; 1 is the ordinary one. The browser obeys it where it plays a mobile device. */
+  /** The system's text size; 1 is the ordinary one. */
   setTextScale(scale: number): void {
     textScale = scale;
-    document.documentElement.style.setProperty('text-size-adjust', `${scale * 100}%`);
+    scaleText(scale);
     // Where the dimensions are read anew.
     (window.visualViewport ?? window).dispatchEvent(new Event('resize'));
   },
