@@ -38,7 +38,7 @@ export function Field({ label, error, hint, multiline = false, editable = true, 
 export function FieldError({ text, testID }: { text: string; testID?: string }) {
   return (
     <View testID={testID} style={styles.error}>
-      <Icon name="alert-circle" size={14} color={C.danger} style={styles.errorIcon} />
+      <Icon name="alert-circle" size={14} color={C.dangerInk} style={styles.errorIcon} />
       <Text accessibilityLiveRegion="polite" style={styles.errorText}>
         {text}
       </Text>
@@ -64,5 +64,5 @@ const styles = StyleSheet.create({
   wrong: { borderColor: C.danger },
   error: { flexDirection: 'row', gap: 6 },
   errorIcon: { marginTop: 3 },
-  errorText: { flex: 1, fontSize: 14, lineHeight: 20, fontWeight: '600', color: C.danger },
+  errorText: { flex: 1, fontSize: 14, lineHeight: 20, fontWeight: '600', color: C.dangerInk },
 });

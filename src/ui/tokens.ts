@@ -26,6 +26,8 @@ export const C = {
   ok: '#5b9bd1',
   warn: '#e8b45a',
   danger: '#e0564a',
+  /** The same for words, which have to be read in the sun. */
+  dangerInk: '#ff8d80',
   dangerTint: 'rgba(224,86,74,.13)',
   warnTint: 'rgba(232,180,90,.12)',
 } as const;

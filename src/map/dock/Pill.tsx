@@ -40,7 +40,7 @@ export function Pill({
   testID,
 }: PillProps) {
   const scale = Math.min(MOST_SCALE, Math.max(1, useWindowDimensions().fontScale));
-  const color = on ? C.selInk : warns ? '#ff8d80' : C.ink;
+  const color = on ? C.selInk : warns ? C.dangerInk : C.ink;
   return (
     <PressScale
       testID={testID}

@@ -50,7 +50,7 @@ export const Heading = ({ children }: { children: string }) => (
 
 const TONES = {
   warn: { color: C.warn, backgroundColor: C.warnTint },
-  danger: { color: C.danger, backgroundColor: C.dangerTint },
+  danger: { color: C.dangerInk, backgroundColor: C.dangerTint },
   accent: { color: C.accent, backgroundColor: C.accentTint },
 };
 

@@ -105,7 +105,9 @@ function EmergencyNumber({ number, label }: { number: string; label: string }) {
       style={styles.number}
     >
       <Text style={styles.digits}>{number}</Text>
-      <Text style={styles.numberLabel}>{label}</Text>
+      <Text maxFontSizeMultiplier={1.2} style={styles.numberLabel}>
+        {label}
+      </Text>
     </PressScale>
   );
 }
@@ -141,7 +143,7 @@ const styles = StyleSheet.create({
     backgroundColor: C.danger,
   },
   digits: { fontSize: 34, lineHeight: 40, fontWeight: '800', color: '#fff' },
-  numberLabel: { textAlign: 'center', fontSize: 13.5, lineHeight: 18, fontWeight: '700', color: '#fff' },
+  numberLabel: { textAlign: 'center', fontSize: 19, lineHeight: 24, fontWeight: '700', color: '#fff' },
   locate: { minHeight: 60 },
   measured: { marginTop: 8, textAlign: 'center' },
   report: { marginBottom: 12, padding: 14, borderRadius: R.md, backgroundColor: C.surface2 },
