@@ -45,7 +45,7 @@ const styles = StyleSheet.create({
   chip: {
     alignItems: 'center',
     justifyContent: 'center',
-    minHeight: 44,
+    minHeight: 48,
     maxWidth: '100%',
     paddingVertical: 8,
     paddingHorizontal: 16,

@@ -9,7 +9,7 @@ import { C } from '@/ui/tokens';
 /** Closes a sheet that covers the screen. */
 export function CloseButton({ onPress, style, testID }: { onPress: () => void; style?: StyleProp<ViewStyle>; testID?: string }) {
   const label = pickStr(WORDS.close, useLang());
-  return <GlyphButton icon="close" size={46} label={label} onPress={onPress} testID={testID} style={[styles.button, style]} />;
+  return <GlyphButton icon="close" label={label} onPress={onPress} testID={testID} style={[styles.button, style]} />;
 }
 
 const styles = StyleSheet.create({ button: { borderColor: C.edge, backgroundColor: 'rgba(20,29,40,.92)' } });

@@ -17,7 +17,7 @@ export function SafetyStrip({ onPress }: { onPress: () => void }) {
 
 const styles = StyleSheet.create({
   strip: {
-    minHeight: 44,
+    minHeight: 56,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',

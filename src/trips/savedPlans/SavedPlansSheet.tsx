@@ -42,7 +42,7 @@ export function SavedPlansSheet({ only, onClose }: SavedPlansSheetProps) {
   const title = say(opened ? COPY.one : COPY.open);
   const leave =
     opened && !only ? (
-      <GlyphButton icon="chevron-back" size={46} label={say(COPY.back)} onPress={goBack} testID="saved-plans-back" />
+      <GlyphButton icon="chevron-back" label={say(COPY.back)} onPress={goBack} testID="saved-plans-back" />
     ) : (
       <CloseButton onPress={onClose} testID="saved-plans-close" />
     );
