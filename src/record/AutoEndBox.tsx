@@ -44,6 +44,6 @@ export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; bu
 const minutesUntil = (deadlineMs: number): number => Math.max(0, Math.ceil((deadlineMs - Date.now()) / 60_000));
 
 const styles = StyleSheet.create({
-  box: { gap: 12, padding: 16, borderRadius: R.md, backgroundColor: C.warnTint },
+  box: { gap: 8, padding: 12, borderRadius: R.md, backgroundColor: C.warnTint },
   button: { minHeight: 60 },
 });

@@ -44,24 +44,21 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
   const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;
 
-  const controls = (
-    <>
-      <HoldButton
-        label={say(RECORD_COPY.holdStart)}
-        hint={say(RECORD_COPY.holdHint)}
-        tint={C.accent}
-        disabled={busy || !ready || !focused}
-        onComplete={onStart}
-        testID="record-start"
-      >
-        {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
-      </HoldButton>
-      <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />
-    </>
+  const start = (
+    <HoldButton
+      label={say(RECORD_COPY.holdStart)}
+      hint={say(RECORD_COPY.holdHint)}
+      tint={C.accent}
+      disabled={busy || !ready || !focused}
+      onComplete={onStart}
+      testID="record-start"
+    >
+      {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
+    </HoldButton>
   );
 
   return (
-    <Panel controls={!recovers && controls}>
+    <Panel controls={!recovers && start}>
       {capture.autoStopped && <Notice icon="time-outline" text={say(RECORD_COPY.autoStopped)} />}
       {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
       {state.closedSaved && <Notice icon="car-outline" text={say(DAY_LOOP_COPY.closedSaved)} color={C.body} announced />}
@@ -83,6 +80,7 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
           <Text style={TYPE.label}>{say(RECORD_COPY.local)}</Text>
           {fault !== 'denied' && <LocationLine position={position} />}
           <ActivityPicker activity={activity} onChoose={onChooseActivity} />
+          <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />
         </>
       )}
       {fault && <SettingsNotice text={say(RECORD_COPY[fault])} />}

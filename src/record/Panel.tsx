@@ -8,7 +8,7 @@ type PanelProps = { children: ReactNode; controls?: ReactNode; scroller?: Ref<Sc
 export function Panel({ children, controls, scroller }: PanelProps) {
   return (
     <View style={styles.panel}>
-      <ScrollView ref={scroller} style={styles.scroll} contentContainerStyle={styles.content}>
+      <ScrollView ref={scroller} persistentScrollbar style={styles.scroll} contentContainerStyle={styles.content}>
         {children}
       </ScrollView>
       {controls && <View style={styles.controls}>{controls}</View>}
@@ -28,6 +28,13 @@ const styles = StyleSheet.create({
     backgroundColor: C.surfaceSolid,
   },
   scroll: { flexGrow: 0, flexShrink: 1 },
-  content: { gap: 12, padding: SPACE.side, paddingTop: 18 },
-  controls: { gap: 12, paddingHorizontal: SPACE.side, paddingBottom: SPACE.side },
+  content: { gap: 8, paddingHorizontal: SPACE.side, paddingTop: 12, paddingBottom: 8 },
+  controls: {
+    gap: 10,
+    paddingHorizontal: SPACE.side,
+    paddingVertical: 10,
+    // What goes on behind them does not look cut off.
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: C.edgeStrong,
+  },
 });

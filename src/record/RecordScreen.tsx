@@ -62,7 +62,7 @@ function TopRow({ tours, onLogbook, onSheet }: TopRowProps) {
   const { status, members } = useBuddy();
   const joined = status === 'joined';
   return (
-    <View style={[styles.top, { top: insets.top + 10 }]}>
+    <View style={[styles.top, { top: insets.top + 6 }]}>
       <View style={styles.title}>
         <View style={styles.tick} />
         <Text accessibilityRole="header" numberOfLines={1} style={[TYPE.heading, styles.titleText]}>

@@ -1,6 +1,6 @@
 import { type RouteProp, useRoute } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { areaById } from '@/core/areas/areas';
 import type { ValueStore } from '@/core/store';
@@ -62,7 +62,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
   const isNews = useIsNews(capture);
   return (
     <>
-      <View style={styles.map}>
+      <View style={{ flex: 1, minHeight: insets.top + LEAST_MAP_DP }}>
         <ErrorBoundary>
           <NativeFollowMap
             center={useFollowCenter(position)}
@@ -131,10 +131,8 @@ function useScreenOn(wanted: boolean): void {
 }
 
 /** Title and buttons that lie over the map. */
-const TOP_ROW_DP = 76;
+const TOP_ROW_DP = 68;
 /** The button below them that brings the map back to the position. */
 const LOCATE_DP = 52;
-
-const styles = StyleSheet.create({
-  map: { flex: 1, minHeight: TOP_ROW_DP + LOCATE_DP + R.lg },
-});
+/** The panel covers the map's lower edge with its round corners. */
+const LEAST_MAP_DP = TOP_ROW_DP + LOCATE_DP + R.lg;

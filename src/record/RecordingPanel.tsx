@@ -40,24 +40,24 @@ export function RecordingPanel({ capture, isNews, flow, running, areaId, locatio
 
   const { autoEndPending } = capture;
   useEffect(() => {
-    if (showsDetails && !autoEndPending) scroller.current?.scrollToEnd();
+    if (showsDetails) scroller.current?.scrollToEnd();
     else scroller.current?.scrollTo({ y: 0 });
-  }, [autoEndPending, showsDetails]);
+  }, [showsDetails]);
+  // biome-ignore lint/correctness/useExhaustiveDependencies: what replaces the figures, and they again, begin at the top
+  useEffect(() => scroller.current?.scrollTo({ y: 0 }), [autoEndPending]);
 
+  const controls = (
+    <RecordingControls
+      flow={flow}
+      paused={capture.paused}
+      ending={autoEndPending}
+      running={running}
+      showsDetails={showsDetails}
+      onToggleDetails={setShowsDetails}
+    />
+  );
   return (
-    <Panel
-      scroller={scroller}
-      controls={
-        <RecordingControls
-          flow={flow}
-          paused={capture.paused}
-          ending={autoEndPending}
-          running={running}
-          showsDetails={showsDetails}
-          onToggleDetails={setShowsDetails}
-        />
-      }
-    >
+    <Panel scroller={scroller} controls={!autoEndPending && controls}>
       {autoEndPending ? (
         <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
       ) : (
@@ -66,6 +66,8 @@ export function RecordingPanel({ capture, isNews, flow, running, areaId, locatio
       {/* Above the figures, so that a small phone shows it too. */}
       {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
       {locationFault && <SettingsNotice text={say(RECORD_COPY[locationFault])} />}
+      {/* They scroll with it, so that a small phone has room for the way back. */}
+      {autoEndPending && controls}
       {!autoEndPending && <Figures capture={capture} />}
       {capture.lowPower && <Notice icon="battery-half-outline" text={say(RECORD_COPY.lowPower)} />}
       {showsDetails && <Details capture={capture} />}
@@ -108,20 +110,25 @@ function TopLine({ capture: { paused, autoPaused, batteryPct, activity }, isNews
   );
 }
 
-/** As large as four digits beside their arrow may get, at any system text size. */
+/** As large as four digits beside their arrow may get, at any system text size. A short phone needs the room. */
 const HERO_DP = 84;
 
 function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
-  const { fontScale } = useWindowDimensions();
+  const { height, fontScale } = useWindowDimensions();
   const say = useText();
   const climbed = acc.ele.smooth !== null;
-  const size = HERO_DP / Math.max(1, fontScale);
+  const growth = Math.max(1, fontScale);
+  const size = Math.min(HERO_DP, height / 9) / growth;
   return (
     <>
-      <View accessible accessibilityLabel={`${say(RECORD_COPY.ascent)} ${climbed ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}>
+      <View
+        accessible
+        accessibilityLabel={`${say(RECORD_COPY.ascent)} ${climbed ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}
+        style={styles.ascent}
+      >
         <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !climbed) && styles.still]}>
           {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
-          {climbed && <Text style={styles.heroUnit}> m</Text>}
+          {climbed && <Text style={[styles.heroUnit, { fontSize: 26 / growth }]}> m</Text>}
         </Text>
         <Text style={styles.caption}>{say(RECORD_COPY.ascent)}</Text>
       </View>
@@ -183,10 +190,11 @@ const styles = StyleSheet.create({
   state: { flexDirection: 'row', alignItems: 'center' },
   pauseGlyph: { marginRight: 6 },
   beside: { marginLeft: 6 },
+  ascent: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: 10 },
   hero: { fontWeight: '800', fontVariant: ['tabular-nums'], letterSpacing: -2, color: C.ink },
   /** It does not grow now. */
   still: { color: C.mut },
-  heroUnit: { fontSize: 26, lineHeight: 30, letterSpacing: 0, color: C.body },
+  heroUnit: { lineHeight: 30, letterSpacing: 0, color: C.body },
   caption: { fontSize: 15, lineHeight: 20, fontWeight: '600', color: C.body },
   figures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: 10, columnGap: 12 },
   figure: { flexGrow: 1, minWidth: 84 },

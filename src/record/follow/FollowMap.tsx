@@ -32,8 +32,8 @@ import { WherePanel } from './WherePanel';
 const MAX_ZOOM = 18;
 /** The place panel and both buttons need this much of the map. */
 const CONTROLS_DP = 150;
-/** A line of credits, above the round corners that a panel covers. */
-const FOOT_DP = R.lg + 20;
+/** Two lines of credits, above the round corners that a panel covers. */
+const FOOT_DP = R.lg + 33;
 const BUTTON_DP = 48;
 /** However little of the map is free, the members must not all become one dot. */
 const LEAST_PARTY_DP = 40;
@@ -147,7 +147,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
         />
       </View>
       <Grade preset={preset} />
-      <Text maxFontSizeMultiplier={1.2} numberOfLines={isRoomy ? undefined : 1} style={styles.credit}>
+      <Text maxFontSizeMultiplier={isRoomy ? 1.2 : 1} numberOfLines={isRoomy ? undefined : 2} style={styles.credit}>
         {credits.map((credit) => say(credit)).join(' · ')}
       </Text>
       <View style={[styles.over, { top: topInset }]}>
@@ -249,7 +249,7 @@ const styles = StyleSheet.create({
     right: SPACE.side + BUTTON_DP,
     bottom: R.lg,
     paddingHorizontal: 8,
-    paddingVertical: 3,
+    paddingTop: 3,
     fontSize: 10,
     lineHeight: 13,
     color: C.body,
