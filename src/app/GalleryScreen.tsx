@@ -6,16 +6,16 @@ import { Card } from '@/ui/Card';
 import { Gallery } from '@/ui/Gallery';
 import { C } from '@/ui/tokens';
 
-/** A tool for developers, then every control of the kit. Not part of the app. */
+/** Every control of the kit, then a tool for developers. Not part of the app. */
 export function GalleryScreen() {
   const [probing, setProbing] = useState(false);
   return (
     <View style={styles.screen}>
       <ScrollView>
+        <Gallery />
         <Card style={styles.card}>
           <Btn label="memory of the 3D view" testID="open-mem-probe" onPress={() => setProbing(true)} />
         </Card>
-        <Gallery />
       </ScrollView>
       <MemProbeScreen visible={probing} onClose={() => setProbing(false)} />
     </View>
