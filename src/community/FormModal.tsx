@@ -1,5 +1,4 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, StyleSheet } from 'react-native';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { Page } from '@/ui/Page';
 import { useReducedMotion } from '@/ui/reducedMotion';
@@ -12,13 +11,9 @@ export function FormModal({ title, right, onClose, children, testID }: FormModal
   const reduced = useReducedMotion();
   return (
     <ClosableModal name={title} animationType={reduced ? 'none' : 'slide'} statusBarTranslucent navigationBarTranslucent onClose={onClose}>
-      <KeyboardAvoidingView behavior="padding" style={styles.whole}>
-        <Page testID={testID} header={<ScreenHeader title={title} right={right} />}>
-          {children}
-        </Page>
-      </KeyboardAvoidingView>
+      <Page testID={testID} header={<ScreenHeader title={title} right={right} />}>
+        {children}
+      </Page>
     </ClosableModal>
   );
 }
-
-const styles = StyleSheet.create({ whole: { flex: 1 } });

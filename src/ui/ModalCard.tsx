@@ -1,8 +1,11 @@
 import type { ReactNode } from 'react';
-import { KeyboardAvoidingView, Pressable, ScrollView, StyleSheet } from 'react-native';
+import { KeyboardAvoidingView, Pressable, ScrollView, StyleSheet, useWindowDimensions } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { C, R } from '@/ui/tokens';
+
+/** Of the screen's height. */
+const MAX_HEIGHT = 0.78;
 
 type ModalCardProps = {
   /** What a screen reader calls the card. */
@@ -17,6 +20,7 @@ type ModalCardProps = {
 /** A card over the darkened screen. It scrolls when it is too high. */
 export function ModalCard({ name, visible, onClose, ignoresOutside = false, children }: ModalCardProps) {
   const insets = useSafeAreaInsets();
+  const { height } = useWindowDimensions();
   return (
     <ClosableModal
       name={name}
@@ -27,9 +31,14 @@ export function ModalCard({ name, visible, onClose, ignoresOutside = false, chil
       visible={visible}
       onClose={onClose}
     >
-      <KeyboardAvoidingView behavior="padding" style={[styles.screen, { paddingTop: insets.top + 12, paddingBottom: insets.bottom + 12 }]}>
+      {/* The keyboard covers the navigation bar, too: the room that the card leaves it is not taken twice. */}
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={-insets.bottom} style={styles.screen}>
         <Pressable aria-hidden onPress={ignoresOutside ? undefined : onClose} style={[StyleSheet.absoluteFill, styles.shade]} />
-        <ScrollView keyboardShouldPersistTaps="handled" style={styles.card} contentContainerStyle={styles.content}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          style={[styles.card, { maxHeight: height * MAX_HEIGHT, marginTop: insets.top + 12, marginBottom: insets.bottom + 12 }]}
+          contentContainerStyle={styles.content}
+        >
           {children}
         </ScrollView>
       </KeyboardAvoidingView>
@@ -45,7 +54,6 @@ const styles = StyleSheet.create({
     alignSelf: 'center',
     width: '100%',
     maxWidth: 480,
-    maxHeight: '78%',
     borderWidth: 1,
     borderColor: C.edgeStrong,
     borderRadius: R.lg,

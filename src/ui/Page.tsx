@@ -1,5 +1,5 @@
 import { type ReactNode, type Ref, useState } from 'react';
-import { RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
+import { Keyboard, KeyboardAvoidingView, RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { Bg } from './Bg';
 import { C, SPACE } from './tokens';
 
@@ -12,7 +12,10 @@ type PageProps = {
   testID?: string;
 };
 
-/** A screen that is one long column: its header scrolls away with the cards, which leaves them the room. */
+/**
+ * A screen that is one long column: its header scrolls away with the cards, which leaves them the room. The phone draws it behind
+ * the keyboard, which takes its height here.
+ */
 export function Page({ header, children, scroller, refresh, testID }: PageProps) {
   const [pulled, setPulled] = useState(false);
 
@@ -23,7 +26,7 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
   }
 
   return (
-    <View testID={testID} style={styles.screen}>
+    <KeyboardAvoidingView behavior="padding" testID={testID} style={styles.screen}>
       <Bg />
       <ScrollView
         ref={scroller}
@@ -33,12 +36,13 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
           )
         }
         keyboardShouldPersistTaps="handled"
+        onScrollBeginDrag={Keyboard.dismiss}
         contentContainerStyle={styles.column}
       >
         <View style={styles.header}>{header}</View>
         {children}
       </ScrollView>
-    </View>
+    </KeyboardAvoidingView>
   );
 }
 

@@ -36,7 +36,8 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
   const translateY = below.interpolate({ inputRange: [0, 1], outputRange: [0, height] });
   return (
     <ClosableModal name={title} transparent statusBarTranslucent navigationBarTranslucent animationType="fade" onClose={() => onClose?.()}>
-      <KeyboardAvoidingView behavior="padding" style={styles.shade}>
+      {/* The keyboard covers the navigation bar, too: the room that the sheet leaves it is not taken twice. */}
+      <KeyboardAvoidingView behavior="padding" keyboardVerticalOffset={-insets.bottom} style={[styles.shade, { paddingTop: insets.top }]}>
         <Animated.View
           style={[styles.sheet, { maxHeight: height * MAX_HEIGHT, paddingBottom: insets.bottom, transform: [{ translateY }] }]}
         >
@@ -62,7 +63,8 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
 
 const styles = StyleSheet.create({
   shade: { flex: 1, justifyContent: 'flex-end', backgroundColor: 'rgba(4,8,14,.72)' },
-  sheet: { borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg, backgroundColor: C.surfaceSolid },
+  /** Above the keyboard it gives way to keep its title in sight. */
+  sheet: { flexShrink: 1, borderTopLeftRadius: R.lg, borderTopRightRadius: R.lg, backgroundColor: C.surfaceSolid },
   handle: { alignSelf: 'center', width: 40, height: 4, marginTop: 10, borderRadius: 2, backgroundColor: C.edgeStrong },
   head: { flexDirection: 'row', alignItems: 'center', paddingLeft: SPACE.side, paddingRight: 6 },
   title: { flex: 1, minWidth: 0, paddingVertical: 10 },

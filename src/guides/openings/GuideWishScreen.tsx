@@ -1,6 +1,6 @@
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { type ReactElement, useCallback, useEffect, useRef, useState } from 'react';
-import { Keyboard, KeyboardAvoidingView, StyleSheet, Text, View } from 'react-native';
+import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { isCalendarDate } from '@/core/calendar';
 import { storedValue } from '@/core/storedValue';
 import { WORDS } from '@/core/text/words';
@@ -41,11 +41,7 @@ export function GuideWishScreen() {
       right={<GlyphButton icon="arrow-back" label={say(WORDS.back)} onPress={goBack} testID="wish-back" />}
     />
   );
-  return (
-    <KeyboardAvoidingView behavior="padding" style={styles.screen}>
-      <WishForm key={params?.contextId} header={header} params={params} />
-    </KeyboardAvoidingView>
-  );
+  return <WishForm key={params?.contextId} header={header} params={params} />;
 }
 
 const isOpenDay = (date: string | undefined, today: string): date is string =>
@@ -212,7 +208,6 @@ function useCountdown(): [number, (seconds: number) => void] {
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, backgroundColor: C.bg },
   card: { gap: 12 },
   row: { flexDirection: 'row', alignItems: 'center', gap: 12 },
   date: { flex: 1, textAlign: 'center' },
