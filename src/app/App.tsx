@@ -16,6 +16,7 @@ import { launchScreen } from '@/platform/launchScreen';
 import { SafetyModal } from '@/settings/safety/SafetyPage';
 import { activityNavigation } from '@/ui/appNavigation';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
+import { SecondPressShield } from '@/ui/secondPress';
 import { C, F } from '@/ui/tokens';
 import brandSerif from '../../assets/fonts/ShipporiMincho-Brand.ttf';
 import { CleanupRecoveryGate, DeletionRefusalGate, FirstRunGate, SlowStart } from './gates';
@@ -82,6 +83,7 @@ export function App() {
             </NavigationContainer>
             <OpeningRequest visible={booking.opening} onCancel={booking.cancel} />
             {!acknowledged && <FirstRunGate onOk={acknowledge} />}
+            <SecondPressShield />
           </ErrorBoundary>
         )}
       </SafeAreaProvider>

@@ -1,7 +1,8 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useCallback, useContext, useSyncExternalStore } from 'react';
-import { Modal, type ModalProps } from 'react-native';
+import { useCallback, useContext, useEffect, useSyncExternalStore } from 'react';
+import { Modal, type ModalProps, StyleSheet, View } from 'react-native';
 import { useBackButton } from './backButton';
+import { notePress, shieldLastPress } from './secondPress';
 
 type ClosableModalProps = Omit<ModalProps, 'onRequestClose'> & {
   /** What a screen reader calls it. */
@@ -13,10 +14,17 @@ type ClosableModalProps = Omit<ModalProps, 'onRequestClose'> & {
  * A modal that the back button closes. On the phone a modal hears it by itself, in a browser it does not. It shows with its
  * screen alone: a link that arrives meanwhile opens another one, which must not stay behind it.
  */
-export function ClosableModal({ name, onClose, visible = true, ...modal }: ClosableModalProps) {
+export function ClosableModal({ name, onClose, visible = true, children, ...modal }: ClosableModalProps) {
   const shown = useIsScreenShown() && visible;
   useBackButton(onClose, shown);
-  return <Modal {...modal} aria-label={name} visible={shown} onRequestClose={onClose} />;
+  useEffect(() => (shown ? shieldLastPress : undefined), [shown]);
+  return (
+    <Modal {...modal} aria-label={name} visible={shown} onRequestClose={onClose}>
+      <View onStartShouldSetResponderCapture={notePress} style={styles.whole}>
+        {children}
+      </View>
+    </Modal>
+  );
 }
 
 /** Always true outside of the navigation. */
@@ -33,3 +41,5 @@ function useIsScreenShown(): boolean {
   );
   return useSyncExternalStore(subscribe, () => screen?.isFocused() ?? true);
 }
+
+const styles = StyleSheet.create({ whole: { flex: 1 } });

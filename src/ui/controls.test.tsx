@@ -7,10 +7,12 @@ import { haptics } from '@/platform/haptics';
 import { Btn, splitBtnStyle } from './Btn';
 import { CheckRow } from './CheckRow';
 import { Chip } from './Chip';
+import { ClosableModal } from './ClosableModal';
 import { curvePath } from './Curve';
 import { Field } from './Field';
 import { Stepper } from './Stepper';
 import { useReaderFocus } from './screenReader';
+import { SecondPressShield } from './secondPress';
 
 afterEach(() => {
   cleanup();
@@ -131,4 +133,29 @@ describe('useReaderFocus', () => {
     handset.screenReader = false;
     vi.useRealTimers();
   });
+});
+
+it('shields what lay behind a modal from a second press in the place of the one that closed it', () => {
+  vi.useFakeTimers();
+  const draw = (open: boolean) => (
+    <>
+      {open && (
+        <ClosableModal name="Before the request" onClose={() => {}}>
+          <Btn label="Continue" />
+        </ClosableModal>
+      )}
+      <SecondPressShield />
+    </>
+  );
+  const { rerender, container } = render(draw(true));
+  const target = screen.getByText('Continue');
+  const touches = [{ target, identifier: 0, pageX: 180, pageY: 690 }];
+  fireEvent.touchStart(target, { touches, changedTouches: touches });
+  expect(container.children).toHaveLength(0);
+  rerender(draw(false));
+  const { top, height } = getComputedStyle(container.firstElementChild!);
+  expect([top, height]).toEqual(['658px', '64px']);
+  act(() => vi.advanceTimersByTime(400));
+  expect(container.children).toHaveLength(0);
+  vi.useRealTimers();
 });

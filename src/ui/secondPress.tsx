@@ -1,0 +1,41 @@
+import { useEffect } from 'react';
+import { type GestureResponderEvent, Pressable, StyleSheet } from 'react-native';
+import { valueStore } from '@/core/store';
+import { useStore } from './hooks';
+
+// Cold fingers press twice. When the first press has closed a modal, the second meets what lay behind it, which nobody has had
+// the time to see. That one place takes no press for a moment; all others do.
+
+const MOMENT_MS = 400;
+/** Half the side of the place, in dp: the second press lands beside the first. */
+const REACH = 32;
+
+type Place = { x: number; y: number };
+
+let lastPress: Place | null = null;
+const shielded = valueStore<Place | null>(null);
+
+/** Looks at where each press begins, and leaves it to whom it belongs. */
+export function notePress({ nativeEvent: { pageX, pageY } }: GestureResponderEvent): boolean {
+  lastPress = { x: pageX, y: pageY };
+  return false;
+}
+
+/** The modal that was pressed last has gone. */
+export function shieldLastPress(): void {
+  shielded.set(lastPress);
+  lastPress = null;
+}
+
+/** Stands above all screens. */
+export function SecondPressShield() {
+  const place = useStore(shielded);
+  useEffect(() => {
+    if (!place) return;
+    const timer = setTimeout(() => shielded.set(null), MOMENT_MS);
+    return () => clearTimeout(timer);
+  }, [place]);
+  return place && <Pressable aria-hidden focusable={false} style={[styles.shield, { left: place.x - REACH, top: place.y - REACH }]} />;
+}
+
+const styles = StyleSheet.create({ shield: { position: 'absolute', width: 2 * REACH, height: 2 * REACH } });
