@@ -81,6 +81,7 @@ const config = {
     ['expo-camera', { recordAudioAndroid: false, cameraPermission: 'Kelvaron uses the camera to scan a companion invitation QR code.' }],
     ['expo-image-picker', { microphonePermission: false, photosPermission: 'Choose a photo for a field memo you publish.' }],
     ['expo-splash-screen', { image: './assets/splash-brand.png', imageWidth: 160, backgroundColor: '#0e1521', resizeMode: 'contain' }],
+    './plugins/withBackupRules',
     './plugins/withNewestLink',
     './plugins/withUploadSigning',
   ],

@@ -29,7 +29,15 @@ const WANTED = {
 };
 for (const [name, granted] of Object.entries(WANTED)) assert.equal(permissions.get(name), granted, `permission ${name}`);
 
-const [activity] = manifest.application[0].activity;
+const [application] = manifest.application;
+assert.equal(application.$['android:allowBackup'], 'true');
+assert.equal(application.$['android:fullBackupContent'], '@xml/full_backup_content');
+assert.equal(application.$['android:dataExtractionRules'], '@xml/data_extraction_rules');
+// The backup rules name the folder of the logbook's database, which the module alone decides on.
+const sqlite = join(ROOT, 'node_modules/expo-sqlite/android/src/main/java/expo/modules/sqlite/SQLiteModule.kt');
+assert.match(readFileSync(sqlite, 'utf8'), /filesDir\.canonicalPath \+ File\.separator \+ "SQLite"/);
+
+const [activity] = application.activity;
 assert.equal(activity.$['android:screenOrientation'], 'portrait');
 const links = activity['intent-filter'].find((filter) => filter.$?.['android:autoVerify'] === 'true');
 assert.deepEqual(
