@@ -2,7 +2,7 @@ import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useEffect, useSyncExternalStore } from 'react';
 import { Modal, type ModalProps, StyleSheet, View } from 'react-native';
 import { useBackButton } from './backButton';
-import { notePress, shieldLastPress } from './secondPress';
+import { notePress, SecondPressShield, shieldLastPress } from './secondPress';
 
 type ClosableModalProps = Omit<ModalProps, 'onRequestClose'> & {
   /** What a screen reader calls it. */
@@ -22,6 +22,7 @@ export function ClosableModal({ name, onClose, visible = true, children, ...moda
     <Modal {...modal} aria-label={name} visible={shown} onRequestClose={onClose}>
       <View onStartShouldSetResponderCapture={notePress} style={styles.whole}>
         {children}
+        <SecondPressShield />
       </View>
     </Modal>
   );

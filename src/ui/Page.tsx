@@ -13,8 +13,8 @@ type PageProps = {
 };
 
 /**
- * A screen that is one long column: its header scrolls away with the cards, which leaves them the room. The phone draws it behind
- * the keyboard, which takes its height here.
+ * A screen that is one long column: its header scrolls away with the cards, which leaves them the room. The keyboard lies over the
+ * window without making it smaller, so the column gives way to it.
  */
 export function Page({ header, children, scroller, refresh, testID }: PageProps) {
   const [pulled, setPulled] = useState(false);

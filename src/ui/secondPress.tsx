@@ -27,7 +27,7 @@ export function shieldLastPress(): void {
   lastPress = null;
 }
 
-/** Stands above all screens. */
+/** Stands above all screens, and again above what each modal holds. */
 export function SecondPressShield() {
   const place = useStore(shielded);
   useEffect(() => {
