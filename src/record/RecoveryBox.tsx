@@ -106,7 +106,7 @@ export function recoveryLabel(item: RecoveryItem, lang: Lang): string {
   if (item.status === 'readable') {
     const { startedAtMs, activity, fixCount } = item;
     const start = `${monthDayTime(startedAtMs)} ${say(RECORD_COPY.recStart)}`;
-    return [start, actLabel(activity, lang), `${fixCount} ${say(RECORD_COPY.recPts)}`].filter(Boolean).join(' · ');
+    return [start, actLabel(activity, lang), say(RECORD_COPY.recPts, fixCount)].filter(Boolean).join(' · ');
   }
   const { reason, modifiedAtMs, sizeBytes } = item;
   return [

@@ -82,7 +82,7 @@ export const RECORD_COPY = {
   recResume: T4('記録を再開', 'Resume recording', '繼續記錄', '继续记录'),
   recSave: T4('保存する', 'Save it', '儲存', '保存'),
   recDiscard: T4('破棄', 'Discard', '捨棄', '丢弃'),
-  recPts: T4('地点', 'points', '個點', '个点'),
+  recPts: T4('{} 地点', '{} {point|points}', '{} 個點', '{} 个点'),
   recStart: T4('開始', 'started', '開始', '开始'),
   recMany: T4('未完了の記録', 'Unfinished recordings', '未完成的記錄', '未完成的记录'),
   recPick: T4('記録を選んでください', 'Choose which recording to act on', '請選擇要處理的記錄', '请选择要处理的记录'),

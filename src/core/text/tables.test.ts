@@ -16,7 +16,7 @@ function textsIn(value: unknown, path: string): [string, LocalizedText][] {
   return Object.entries(value).flatMap(([key, entry]) => textsIn(entry, `${path}.${key}`));
 }
 
-const placeholders = (text: string) => (text.match(/\{[^}]*\}|%[sd]/g) ?? []).sort();
+const placeholders = (text: string) => (text.match(/\{\}|%[sd]/g) ?? []).sort();
 
 describe.each(Object.entries(tables))('%s', (_, table) => {
   const texts = textsIn(table, '').filter(([path]) => !EMPTY_IN_ENGLISH.some((key) => path.endsWith(`.${key}`)));

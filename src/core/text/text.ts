@@ -23,7 +23,7 @@ export function pickStr(text: LocalizedText, lang: Lang): string {
   return text[lang] ?? text.en ?? text.ja;
 }
 
-/** Says a text. Each {} in it takes the next of the figures. */
+/** Says a text. Each {} in it takes the next of the figures; {seat|seats} is the word for one or for several of the last. */
 export type Say = (text: LocalizedText, ...figures: (string | number)[]) => string;
 
 /** `const say = sayIn(lang)`, then `say(COPY.pause)`. */
@@ -31,5 +31,7 @@ export const sayIn =
   (lang: Lang): Say =>
   (text, ...figures) => {
     let next = 0;
-    return pickStr(text, lang).replace(/\{\}/g, () => String(figures[next++] ?? ''));
+    return pickStr(text, lang).replace(/\{(?:(\w+)\|(\w+))?\}/g, (_, one, several) =>
+      one ? (figures[next - 1] === 1 ? one : several) : String(figures[next++] ?? ''),
+    );
   };

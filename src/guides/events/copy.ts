@@ -127,7 +127,7 @@ export const EVENT_PAGE = {
     '向导会根据天气从中选定一天。请勾选所有你能参加的日期。',
   ),
   deadline: T4('申し込み締切：{}', 'Signup deadline: {}', '報名截止：{}', '报名截止：{}'),
-  placesLeft: T4('残り {} 名', '{} places left', '剩 {} 個名額', '剩 {} 个名额'),
+  placesLeft: T4('残り {} 名', '{} {place|places} left', '剩 {} 個名額', '剩 {} 个名额'),
   place: T4('集合場所', 'Place', '地點', '地点'),
   languages: T4('使用言語', 'Language(s) used', '使用語言', '使用语言'),
   interpretation: T4('通訳', 'Interpretation', '口譯', '口译'),

@@ -14,7 +14,7 @@ export const SLOT_COPY = {
   loading: T4('読み込み中…', 'Loading…', '載入中…', '加载中…'),
   loadFailed: T4('ガイドの空き枠を読み込めませんでした', 'Could not load guide openings', '無法載入嚮導空檔', '无法加载向导空档'),
   retry: WORDS.retry,
-  openings: T4('空き枠 {} 件', '{} openings', '{} 個空檔', '{} 个空档'),
+  openings: T4('空き枠 {} 件', '{} {opening|openings}', '{} 個空檔', '{} 个空档'),
 
   sample: T4('見本', 'Sample', '範例', '示例'),
   samplesNote: T4(
@@ -25,10 +25,8 @@ export const SLOT_COPY = {
   ),
 
   guaranteed: T4('催行決定', 'Confirmed to run', '確定成行', '确定成行'),
-  oneMoreToRun: T4('あと 1 人で催行', 'Runs with 1 more person', '再 1 人即成行', '再 1 人即成行'),
-  moreToRun: T4('あと {} 人で催行', 'Runs with {} more people', '再 {} 人即成行', '再 {} 人即成行'),
-  oneSeatLeft: T4('残り 1 席', '1 seat left', '剩 1 個名額', '剩 1 个名额'),
-  seatsLeft: T4('残り {} 席', '{} seats left', '剩 {} 個名額', '剩 {} 个名额'),
+  moreToRun: T4('あと {} 人で催行', 'Runs with {} more {person|people}', '再 {} 人即成行', '再 {} 人即成行'),
+  seatsLeft: T4('残り {} 席', '{} {seat|seats} left', '剩 {} 個名額', '剩 {} 个名额'),
   routeTbd: T4(
     'ルートは当日、雪と公式の雪崩情報を見て決めます',
     'Route decided on the day from snow and the official avalanche information',

@@ -107,9 +107,10 @@ test.each([
 
 test('an opening says whether it will run', () => {
   const status = (change: object) => guideSlotStatus(slotWith({ status: 'open', ...change })!, 'en');
-  expect([status({ status: 'guaranteed' }), status({ moreToRun: 2 }), status({ moreToRun: 0 })]).toEqual([
+  expect([status({ status: 'guaranteed' }), ...[2, 1, 0].map((moreToRun) => status({ moreToRun }))]).toEqual([
     'Confirmed to run',
     'Runs with 2 more people',
+    'Runs with 1 more person',
     '',
   ]);
 });

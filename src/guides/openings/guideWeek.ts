@@ -150,12 +150,10 @@ export const isStillOffered = ({ date: day, startTime, sample }: GuideSlot, nowM
 
 export function guideSlotStatus({ status, moreToRun }: GuideSlot, lang: Lang): string {
   if (status === 'guaranteed') return pickStr(SLOT_COPY.guaranteed, lang);
-  if (moreToRun === 1) return pickStr(SLOT_COPY.oneMoreToRun, lang);
   return moreToRun > 0 ? sayIn(lang)(SLOT_COPY.moreToRun, moreToRun) : '';
 }
 
-export const seatsLeftLabel = ({ seatsLeft }: GuideSlot, lang: Lang): string =>
-  seatsLeft === 1 ? pickStr(SLOT_COPY.oneSeatLeft, lang) : sayIn(lang)(SLOT_COPY.seatsLeft, seatsLeft);
+export const seatsLeftLabel = ({ seatsLeft }: GuideSlot, lang: Lang): string => sayIn(lang)(SLOT_COPY.seatsLeft, seatsLeft);
 
 /** What each guest pays, or the group; a range where it depends on how many come. */
 export function guideSlotPrice(

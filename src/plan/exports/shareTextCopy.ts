@@ -58,13 +58,13 @@ export const SHARE_COPY = {
 
   timeAtMyPace: T4(
     '予定の所要時間：往復で約{}時間。私自身の実測ペース（過去{}回の山行の中央値）による見積りで、教科書の控えめな値ではありません。実際はさらに延びることがよくあります。',
-    'Planned route time: about {} hours round trip. That is estimated at MY OWN measured pace (the median of {} past tours), not the conservative textbook rate — and the day can easily run longer.',
+    'Planned route time: about {} {hour|hours} round trip. That is estimated at MY OWN measured pace (the median of {} past tours), not the conservative textbook rate — and the day can easily run longer.',
     '預計路程時間：來回約 {} 小時。這是用我自己實測的速度（過去 {} 次行程的中位數）估算的，不是教科書的保守值，實際很可能更久。',
     '预计路程时间：往返约 {} 小时。这是用我自己实测的速度（过去 {} 次行程的中位数）估算的，不是教科书的保守值，实际很可能更久。',
   ),
   timeAtTextbookPace: T4(
     '予定の所要時間：往復で約{}時間。標準的な速度を仮定した Munter 法の見積りで、実際はさらに延びることがよくあります。',
-    'Planned route time: about {} hours round trip — a Munter estimate using assumed rates; the day can easily run longer.',
+    'Planned route time: about {} {hour|hours} round trip — a Munter estimate using assumed rates; the day can easily run longer.',
     '預計路程時間：來回約 {} 小時。這是以假定速度用 Munter 法估算的，實際很可能更久。',
     '预计路程时间：往返约 {} 小时。这是以假定速度用 Munter 法估算的，实际很可能更久。',
   ),
@@ -109,25 +109,25 @@ export const SHARE_COPY = {
   ),
   beforeSunset: T4(
     'この見積りでは、戻るのは日の入りの{}時間前になります。これは引き算で、明るいうちに終えられる保証ではありません。',
-    "By this estimate I'd be back {} hours before sunset — that is arithmetic, not a guarantee I finish in daylight.",
+    "By this estimate I'd be back {} {hour|hours} before sunset — that is arithmetic, not a guarantee I finish in daylight.",
     '依這個估算，我會在日落前 {} 小時回來。這只是算術，不保證我能在天黑前結束。',
     '按这个估算，我会在日落前 {} 小时回来。这只是算术，不保证我能在天黑前结束。',
   ),
   afterSunset: T4(
     'この見積りでは、戻るのは日の入りの{}時間後になります。暗い中でも行動する計画です。',
-    "By this estimate I'd be back {} hours after sunset — I am planning to be moving in the dark.",
+    "By this estimate I'd be back {} {hour|hours} after sunset — I am planning to be moving in the dark.",
     '依這個估算，我會在日落後 {} 小時才回來，我的計畫包含在黑暗中行動。',
     '按这个估算，我会在日落后 {} 小时才回来，我的计划包含在黑暗中行动。',
   ),
   spare: T4(
     '見積りの所要時間を引くと{}時間残ります。これは引き算で、明るいうちに終えられる保証ではありません。',
-    'Subtracting the estimated tour time leaves {} hours of margin — that is arithmetic, not a guarantee I finish in daylight.',
+    'Subtracting the estimated tour time leaves {} {hour|hours} of margin — that is arithmetic, not a guarantee I finish in daylight.',
     '扣掉預估的行程時間，還剩 {} 小時。這只是算術，不保證我能在天黑前結束。',
     '扣掉预估的行程时间，还剩 {} 小时。这只是算术，不保证我能在天黑前结束。',
   ),
   exceeds: T4(
     '見積りの所要時間は、明るい時間を{}時間超えます。暗い中でも行動する計画です。',
-    'The estimated tour time exceeds the daylight window by {} hours — I am planning to be moving in the dark.',
+    'The estimated tour time exceeds the daylight window by {} {hour|hours} — I am planning to be moving in the dark.',
     '預估的行程時間比日照多 {} 小時，我的計畫包含在黑暗中行動。',
     '预估的行程时间比日照多 {} 小时，我的计划包含在黑暗中行动。',
   ),
