@@ -5,7 +5,7 @@ import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { GUIDE_CHAT_READY, GUIDE_NEW_ENQUIRIES_READY } from './chatClient';
 
-const MESSAGE = T4('メッセージ', 'Message', '傳訊息', '发消息');
+const MESSAGE = T4('メッセージ', 'Message', '傳送訊息', '发送消息');
 const ASK = T4('ガイドに質問する', 'Ask the guide', '詢問嚮導', '询问向导');
 
 /** Begins a conversation with a guide, about an event if one is named. Nothing where the app does not offer that. */

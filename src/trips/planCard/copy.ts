@@ -30,8 +30,8 @@ export const CARD = {
   timeAndLightHolds: T4(
     'ペース · 日照 · 行動時間 · 日射',
     'pace · daylight · window · sun',
-    '速度 · 日照 · 行動時間 · 日射',
-    '速度 · 日照 · 行动时间 · 日射',
+    '配速 · 日照 · 行動時間 · 日射',
+    '配速 · 日照 · 行动时间 · 日射',
   ),
   ground: T4('地形と帰り', 'Ground & getting back', '地形與回程', '地形与回程'),
   groundHolds: T4('登り返し · 駐車', 'return climb · parking', '回程爬升 · 停車', '回程爬升 · 停车'),

@@ -114,19 +114,19 @@ export const DECISION_TEXT_NO_BULLETIN: Partial<Texts> = {
   'history-meaning': T4(
     'これは天気の履歴であって、積雪の状態ではありません。この山を対象とする公式の雪崩情報はなく、この数字は下の情報源・気象庁の情報や現地の観察に代わりません。',
     'This is weather history, not snowpack state. No authoritative bulletin covers this mountain, and these numbers cannot replace the sources listed below, JMA, or observations.',
-    '這是天氣歷史，不是雪層狀態。沒有官方公報涵蓋這座山，這些數字不能取代下方列出的來源、氣象廳資訊或現地觀察。',
-    '这是天气历史，不是雪层状态。没有官方公报涵盖这座山，这些数字不能取代下方列出的来源、气象厅信息或现地观察。',
+    '這是天氣歷史，不是雪層狀態。沒有官方公報涵蓋這座山，這些數字不能取代下方列出的來源、日本氣象廳資訊或現地觀察。',
+    '这是天气历史，不是雪层状态。没有官方公报涵盖这座山，这些数字不能取代下方列出的来源、日本气象厅信息或现地观察。',
   ),
   'sun-meaning': T4(
     'これは太陽の角度であって、雪の状態ではありません。この山を対象とする公式の雪崩情報はなく、この幾何は下の情報源・気象庁の情報や現地の観察に代わりません。',
     'These are sun angles, not snow conditions. No authoritative bulletin covers this mountain, and this geometry cannot replace the sources listed below, JMA, or observations.',
-    '這是太陽角度，不是雪況。沒有官方公報涵蓋這座山，這些幾何資料不能取代下方列出的來源、氣象廳資訊或現地觀察。',
-    '这是太阳角度，不是雪况。没有官方公报涵盖这座山，这些几何资料不能取代下方列出的来源、气象厅信息或现地观察。',
+    '這是太陽角度，不是雪況。沒有官方公報涵蓋這座山，這些幾何資料不能取代下方列出的來源、日本氣象廳資訊或現地觀察。',
+    '这是太阳角度，不是雪况。没有官方公报涵盖这座山，这些几何资料不能取代下方列出的来源、日本气象厅信息或现地观察。',
   ),
   'change-meaning': T4(
     'ここに出ているのは、2つのスナップショット間の数字の差だけです。この山を対象とする公式の雪崩情報はなく、変化の有無は下の情報源・気象庁の情報や現地の観察に代わりません。',
     'These rows only compare two snapshots. No authoritative bulletin covers this mountain, and a change or no change cannot replace the sources listed below, JMA, or observations.',
-    '這些列只比較兩份快照。沒有官方公報涵蓋這座山，有變化或沒變化都不能取代下方列出的來源、氣象廳資訊或現地觀察。',
-    '这些列只比较两份快照。没有官方公报涵盖这座山，有变化或没变化都不能取代下方列出的来源、气象厅信息或现地观察。',
+    '這些列只比較兩份快照。沒有官方公報涵蓋這座山，有變化或沒變化都不能取代下方列出的來源、日本氣象廳資訊或現地觀察。',
+    '这些列只比较两份快照。没有官方公报涵盖这座山，有变化或没变化都不能取代下方列出的来源、日本气象厅信息或现地观察。',
   ),
 };

@@ -89,7 +89,7 @@ export const CHANGED_FIGURE: Readonly<Record<PlanDeltaKey, ReturnType<typeof T4>
   winSnow: T4('行動時間内の降雪', 'Snow in the window', '行動時間內降雪', '行动时间内降雪'),
   winWind: T4('行動時間内の最大風', 'Max wind in the window', '行動時間內最大風', '行动时间内最大风'),
   winCloud: T4('山頂が雲の中', 'Summit in cloud', '山頂在雲中', '山顶在云中'),
-  danger: T4('入力した危険度', 'Danger you transcribed', '你轉錄的危險度', '你转录的危险度'),
+  danger: T4('あなたが入力した危険度', 'Danger you transcribed', '你轉錄的危險度', '你转录的危险度'),
   rose: T4('印を付けたローズのセル', 'Rose cells you flagged', '你標記的危險方位格', '你标记的危险方位格'),
   paceRate: T4('計算に使ったペース', 'Pace behind the hours', '計算所用的速度', '计算所用的速度'),
   start: T4('選んだ出発時刻', 'Your departure', '你選的出發時刻', '你选的出发时刻'),

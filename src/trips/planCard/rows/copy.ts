@@ -16,7 +16,7 @@ export const DAYLIGHT = {
     '从日落回推：{} 出发 = 余量为零，余量请自己加。',
   ),
   unknown: T4(
-    'この日の日の出・日の入りを取得できませんでした。',
+    'この日の日の出・日没を取得できませんでした。',
     'Sunrise/sunset for this date could not be loaded.',
     '無法取得這一天的日出與日落。',
     '无法获取这一天的日出与日落。',
