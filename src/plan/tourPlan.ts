@@ -3,6 +3,7 @@ import type { LevelReading } from '@/conditions/weather';
 import type { AreaSource } from '@/core/areas/areas';
 import type { AreaHazard } from '@/core/areas/hazards';
 import type { Freshness } from '@/core/freshness';
+import type { AtesClass } from '@/core/ratings';
 import type { RoseGrid } from '@/core/rose';
 import type { RoseHit, RouteSection } from '@/core/route';
 import type { LocalizedText } from '@/core/text/text';
@@ -68,7 +69,7 @@ export type PlanRouteCells = {
   maxSlope: Figure;
   aspect: PlanCell<string | null>;
   band: PlanCell<string | null>;
-  ates: PlanCell<string | null>;
+  ates: PlanCell<AtesClass | null>;
   difficulty: PlanCell<string | null>;
 };
 

@@ -3,6 +3,7 @@ import type { ModelDays, ModelEnsemble } from '@/conditions/models';
 import type { CurrentWeather, DailyWeather, LevelReading } from '@/conditions/weather';
 import type { Area } from '@/core/areas/areas';
 import type { ParkingSpot } from '@/core/areas/places';
+import type { AtesClass } from '@/core/ratings';
 import type { RoseGrid } from '@/core/rose';
 import type { RouteSegment } from '@/core/route';
 import type { SunTimes } from '@/core/sun';
@@ -23,7 +24,7 @@ export type PlanRoute = {
   maxSlope: number | null;
   aspect: string | null;
   band: string | null;
-  ates: string | null;
+  ates: AtesClass | null;
   difficulty: string | null;
   segs: readonly RouteSegment[];
   trust: TerrainTrust;
