@@ -77,8 +77,8 @@ export const AREAS: readonly [Area, ...Area[]] = [
     alert:
       '噴火警戒レベル2 — 火口周辺規制（山頂は約1.5km立入規制内）。出発前にJMA火山情報を確認。 / JMA Alert L2: summit inside the ~1.5 km no-go zone — check the live JMA bulletin.',
     alertInChinese: {
-      'zh-Hant': '火山噴發警戒等級 2 — 火口周邊管制（山頂在約 1.5 km 的禁止進入範圍內）。出發前請查看氣象廳的火山資訊。',
-      'zh-Hans': '火山喷发警戒等级 2 — 火口周边管制（山顶在约 1.5 km 的禁止进入范围内）。出发前请查看气象厅的火山信息。',
+      'zh-Hant': '火山噴發警戒等級 2 — 火口周邊約 1.5 km 禁止進入，山頂也在範圍內。出發前請查看氣象廳的火山資訊。',
+      'zh-Hans': '火山喷发警戒等级 2 — 火山口周边约 1.5 km 禁止进入，山顶也在范围内。出发前请查看气象厅的火山信息。',
     },
     alertAsOf: '2026-09-05',
     sources: [
@@ -152,8 +152,8 @@ export const AREAS: readonly [Area, ...Area[]] = [
     alert:
       '同じ十勝岳連峰 — 62-2火口の約1.5km規制圏に隣接。出発前にJMA火山情報を確認。 / Same Tokachidake massif — adjacent to the ~1.5 km JMA L2 zone; check the live bulletin.',
     alertInChinese: {
-      'zh-Hant': '同屬十勝岳連峰 — 緊鄰 62-2 火口約 1.5 km 的管制範圍。出發前請查看氣象廳的火山資訊。',
-      'zh-Hans': '同属十胜岳连峰 — 紧邻 62-2 火口约 1.5 km 的管制范围。出发前请查看气象厅的火山信息。',
+      'zh-Hant': '同屬十勝岳連峰 — 緊鄰 62-2 火口約 1.5 km 的禁止進入範圍。出發前請查看氣象廳的火山資訊。',
+      'zh-Hans': '同属十胜岳连峰 — 紧邻 62-2 火口约 1.5 km 的禁入区。出发前请查看气象厅的火山信息。',
     },
     alertAsOf: '2026-09-05',
     sources: [
@@ -176,9 +176,9 @@ export const AREAS: readonly [Area, ...Area[]] = [
       '噴火警戒レベル2の規制圏（62-2火口から約1.5km）の境界が山頂・東側稜線のすぐそば — 山頂付近は圏内として扱うのが保守的。出発前に必ず最新のJMA発表を確認。 / The JMA L2 boundary (~1.5 km from the 62-2 crater) passes essentially at the summit and east ridge — treat the summit area as inside unless the live bulletin shows otherwise.',
     alertInChinese: {
       'zh-Hant':
-        '火山噴發警戒等級 2 的管制範圍（距 62-2 火口約 1.5 km）邊界緊鄰山頂與東側稜線 — 保守起見，請把山頂一帶視為範圍內。出發前務必查看氣象廳的最新發布。',
+        '火山噴發警戒等級 2 的禁止進入範圍（距 62-2 火口約 1.5 km）邊界緊鄰山頂與東側稜線 — 保守起見，請把山頂一帶視為範圍內。出發前務必查看氣象廳的最新發布。',
       'zh-Hans':
-        '火山喷发警戒等级 2 的管制范围（距 62-2 火口约 1.5 km）边界紧邻山顶与东侧棱线 — 保守起见，请把山顶一带视为范围内。出发前务必查看气象厅的最新发布。',
+        '火山喷发警戒等级 2 的禁入区（距 62-2 火口约 1.5 km）边界紧邻山顶与东侧棱线 — 保守起见，请把山顶一带视为范围内。出发前务必查看气象厅的最新发布。',
     },
     alertAsOf: '2026-09-05',
     sources: [

@@ -26,8 +26,8 @@ const NO_ENTRY_CIRCLE = {
   name: T4(
     '火口周辺規制 1.5km（警戒レベル2）',
     'JMA 1.5 km crater no-go (Alert L2)',
-    '火口周邊規制 1.5km（噴火警戒 L2）',
-    '火口周边规制 1.5km（火山喷发警戒 L2）',
+    '火口周邊 1.5 km 禁止進入（噴火警戒 L2）',
+    '火山口周边 1.5 km 禁止进入（警戒 L2）',
   ),
   kind: 'restriction-zone',
   ...CRATER_62_2,
@@ -160,12 +160,17 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
       asOf,
     },
     {
-      name: T4('十勝岳山頂（規制圏内）', 'Tokachidake summit — inside the no-go zone', '十勝岳山頂（規制圈內）', '十胜岳山顶（规制圈内）'),
+      name: T4(
+        '十勝岳山頂（規制圏内）',
+        'Tokachidake summit — inside the no-go zone',
+        '十勝岳山頂（禁止進入範圍內）',
+        '十胜岳山顶（禁入区内）',
+      ),
       note: T4(
         '山頂はL2規制圏の内側（62-2火口から約1.1km）。周辺の火口群では高温地面・空洞・火山ガス。',
         'The summit lies inside the L2 zone (~1.1 km from the 62-2 crater); hot ground, steam voids and gas around the nearby craters.',
-        '山頂位於 L2 規制圈內（距 62-2 火口約 1.1 km）。附近火口群有高溫地面、空洞與火山氣體。',
-        '山顶位于 L2 规制圈内（距 62-2 火口约 1.1 km）。附近火口群有高温地面、空洞与火山气体。',
+        '山頂位於 L2 禁止進入範圍內（距 62-2 火口約 1.1 km）。附近火口群有高溫地面、空洞與火山氣體。',
+        '山顶位于 L2 禁入区内（距 62-2 火口约 1.1 km）。附近火口群有高温地面、空洞与火山气体。',
       ),
       kind: 'crater-rim',
       lon: 142.6863,
@@ -179,8 +184,8 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
       note: T4(
         '十勝岳温泉から近く、谷にガスが滞留。岩壁崩落にも注意。規制外だが要警戒。',
         'Close to Tokachidake Onsen; gas pools in the basin, plus rockfall. Outside the no-go zone but a standing hazard.',
-        '鄰近十勝岳溫泉，谷地會積聚氣體，也要注意岩壁崩落。雖在規制範圍外，仍須警戒。',
-        '邻近十胜岳温泉，谷地会积聚气体，也要注意岩壁崩落。虽在规制范围外，仍须警戒。',
+        '鄰近十勝岳溫泉，谷地會積聚氣體，也要注意岩壁崩落。雖在禁止進入範圍外，仍須警戒。',
+        '邻近十胜岳温泉，谷地会积聚气体，也要注意岩壁崩落。虽在禁入区外，仍须警惕。',
       ),
     },
   ],
@@ -201,8 +206,8 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
       note: T4(
         '東の谷の南、十勝岳温泉側の噴気谷。谷にガスが滞留、岩壁崩落にも注意。規制外だが要警戒。',
         'Steaming basin south of Higashi-no-tani toward Tokachidake Onsen; gas pools in the valley, plus rockfall. Outside the no-go zone but a standing hazard.',
-        '東之谷南側、靠十勝岳溫泉的噴氣谷地。谷內會積聚氣體，也要注意岩壁崩落。雖在規制範圍外，仍須警戒。',
-        '东之谷南侧、靠十胜岳温泉的喷气谷地。谷内会积聚气体，也要注意岩壁崩落。虽在规制范围外，仍须警戒。',
+        '東之谷南側、靠十勝岳溫泉的噴氣谷地。谷內會積聚氣體，也要注意岩壁崩落。雖在禁止進入範圍外，仍須警戒。',
+        '东之谷南侧、靠十胜岳温泉的喷气谷地。谷内会积聚气体，也要注意岩壁崩落。虽在禁入区外，仍须警惕。',
       ),
     },
   ],
