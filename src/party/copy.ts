@@ -105,7 +105,7 @@ export const PARTY_COPY = {
     '尚未設定。長按地圖，或把目前位置設為集合點。',
     '尚未设置。长按地图，或把当前位置设为集合点。',
   ),
-  meetSetHere: T4('現在地を集合点に', 'Set to my position', '設為我的位置', '设为我的位置'),
+  meetSetHere: T4('現在地を集合点に', 'Set to my position', '把目前位置設為集合點', '把当前位置设为集合点'),
   meetMoveHint: T4(
     '地図を長押しで移動できます。最後に置いた人の位置が全員に反映されます。',
     'Long-press the map to move it. The most recent pin is the one everyone sees.',

@@ -7,8 +7,8 @@ export const LOCATION_NOTICE = {
   message: T4(
     '記録中は画面を消してもGPSが動き続けます（通知が表示されます）。軌跡はこの端末に保存されます。送信されるのは、見守りリンクをオンにしたとき、または自分で公開したときだけです。',
     'While recording, GPS keeps running with the screen off (a notification shows). The track is saved on this phone. It is sent only if you turn on the location link or choose to publish it.',
-    '記錄期間，螢幕關閉後 GPS 仍會持續運作（會顯示通知）。軌跡儲存在這支手機上，只有在你開啟守護連結或選擇公開時才會傳送。',
-    '记录期间，熄屏后 GPS 仍会持续运行（会显示通知）。轨迹保存在这部手机上，只有在你打开守护链接或选择公开时才会发送。',
+    '記錄期間，螢幕關閉後 GPS 仍會持續運作（會顯示通知）。軌跡儲存在這支手機上，只有在你啟用守護連結或選擇公開時才會傳送。',
+    '记录期间，熄屏后 GPS 仍会持续运行（会显示通知）。轨迹保存在这部手机上，只有在你启用守护链接或选择公开时才会发送。',
   ),
   cancel: WORDS.cancel,
 };

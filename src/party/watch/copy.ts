@@ -38,7 +38,7 @@ export const WATCH_SHEET_COPY = {
     '這不會發出求救。緊急時請撥打 110（警察）或 119（消防、救護）。',
     '这不会发出求救。紧急时请拨打 110（警察）或 119（消防、急救）。',
   ),
-  enable: T4('見守りリンクをオンにする', 'Turn the location link on', '開啟守護連結', '打开守护链接'),
+  enable: T4('見守りリンクをオンにする', 'Turn the location link on', '啟用守護連結', '启用守护链接'),
   shareBtn: T4('リンクを送る', 'Send the link', '傳送連結', '发送链接'),
   revoke: T4('リンクを無効化', 'Revoke link', '撤銷連結', '撤销链接'),
   revokeTitle: T4('このリンクを無効化しますか？', 'Revoke this link?', '要撤銷這個連結嗎？', '要撤销这个链接吗？'),
@@ -58,14 +58,14 @@ export const WATCH_SHEET_COPY = {
   ready: T4(
     '有効 — 記録を始めると送信されます',
     'On — it will send once you start recording',
-    '已開啟 — 開始記錄後就會傳送',
-    '已打开 — 开始记录后就会发送',
+    '已啟用 — 開始記錄後就會傳送',
+    '已启用 — 开始记录后就会发送',
   ),
   sending: T4(
     '有効 — 記録中は数分ごとに送信します',
     'On — it sends every few minutes while you record',
-    '已開啟 — 記錄期間每隔幾分鐘傳送一次',
-    '已打开 — 记录期间每隔几分钟发送一次',
+    '已啟用 — 記錄期間每隔幾分鐘傳送一次',
+    '已启用 — 记录期间每隔几分钟发送一次',
   ),
   preparing: T4(
     'サーバー準備中。しばらくしてから。',
