@@ -21,7 +21,7 @@ test('a tour is planned at home, kept, and read on the mountain without signal',
   await day.getByTestId('rose-alpine-S').click();
   await day.getByTestId('trips-routes').click();
   const crossed = routes.getByTestId('route-card-1');
-  await expect(crossed.getByText("steep sections in today's flagged rose")).toBeVisible();
+  await expect(crossed.getByText('steep sections in the rose cells you entered')).toBeVisible();
   await expect(crossed.getByRole('heading')).toBeInViewport();
   await routes.getByTestId('trips-plan').click();
 
