@@ -18,6 +18,6 @@ export const WX_RIDGE_WIND = T4('稜線風', 'Ridge wind', '稜線風', '棱线�
 export const WX_GROUND_WIND = T4('地上風', 'Surface wind', '地面風', '地面风');
 export const WX_LEVEL_HEIGHT = T4('約 {} m', '~{} m', '約 {} m', '约 {} m');
 export const WX_GUST = T4('突風推定 {} km/h', 'gusts est. {} km/h', '陣風估算 {} km/h', '阵风估算 {} km/h');
-export const WX_NO_WIND = T4('風のデータなし', 'no wind data', '無風資料', '无风资料');
+export const WX_NO_WIND = T4('風のデータなし', 'no wind data', '沒有風的資料', '没有风的数据');
 export const WX_NO_CLOUD = T4('雲のデータ不足', 'cloud data unavailable', '雲況資料不足', '云况资料不足');
 export const WX_REFERENCE = T4('参考', 'reference', '參考', '参考');

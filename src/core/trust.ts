@@ -72,7 +72,7 @@ const UPDATE = T4(
   'オフラインの版が古い可能性があります — 設定のオフラインで「更新」を確認してください。地形は地形図と現地で読んでください。',
   'Your downloaded copy may be an older version — check Update on the Offline card in Settings. Read this terrain from a topo map and on the ground.',
   '你手機上的離線版可能是舊的 —— 到設定的離線卡片按「更新」看看。這段地形請以地形圖與現地判讀。',
-  '你手机上的离线版可能是旧的 —— 到设定的离线卡片按「更新」看看。这段地形请以地形图与现地判读。',
+  '你手机上的离线版可能是旧的 —— 到设置的“离线”卡片点“更新”看看。这段地形请以地形图与现地判读。',
 );
 
 /** What stands in place of the withheld figures; null for a trusted route. */

@@ -80,10 +80,10 @@ export function ptTime(up: number, down: number, rest: number, own: boolean): Lo
   const figures = `~${up}↑ / ${down}↓ units·h⁻¹ +${rest}%`;
   const basis = own
     ? T4(
-        '過去の山行で測った登りの速さの中央値です。そのときの雪・荷物・顔ぶれは、このルートにはありません',
+        '過去の山行で測った登りの速さの中央値です。そのときの雪・荷物・同行者は、今回と同じとは限りません',
         'your median climbing rate from past days, whose snow, pack and party this route does not have',
-        '你過去行程的爬升速度中位數；當時的雪況、背包與同伴都不屬於這條路線',
-        '你过去行程的爬升速度中位数；当时的雪况、背包与同伴都不属于这条路线',
+        '你過去行程的爬升速度中位數；當時的雪況、背包與同伴，未必和這次相同',
+        '你过去行程的爬升速度中位数；当时的雪况、背包与同伴，未必和这次相同',
       )
     : T4(
         '教科書のペースで、あなたのペースではありません',

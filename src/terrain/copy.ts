@@ -30,10 +30,10 @@ export const COMPONENT_TEXT: Record<PackComponentId, { label: Text; need: Text }
   drape: {
     label: T4('地形テクスチャ', 'Terrain imagery', '地形影像', '地形影像'),
     need: T4(
-      '地形は表示できますが、画像のない素の面になります。',
+      '地形は表示できますが、画像がなく、単色になります。',
       'The terrain still renders, but bare — without its imagery.',
-      '地形仍可顯示，但沒有影像，只有素面。',
-      '地形仍可显示，但没有影像，只有素面。',
+      '地形仍可顯示，但沒有影像，只有單一顏色。',
+      '地形仍可显示，但没有影像，只有单一颜色。',
     ),
   },
   ates: {
@@ -106,7 +106,7 @@ export const UPDATE_TEXT = {
     '保存したデータが最新かどうか分かりません（古い版のアプリで保存したか、この山のデータに版の情報がありません）。「更新」を一度押せば確かめられます。',
     'We cannot tell whether this copy is the current one (saved by an older app version, or the peak publishes no stamp). One tap on Update settles it.',
     '無法判斷這份副本是否為最新（由舊版 App 儲存，或這座山沒有發布版本標記）。按一次「更新」即可確定。',
-    '无法判断这份副本是否为最新（由旧版 App 保存，或这座山没有发布版本标记）。点一次“更新”即可确定。',
+    '无法判断这份副本是否为最新（由旧版应用保存，或这座山没有发布版本标记）。点一次“更新”即可确定。',
   ),
   intro: T4(
     'この山のデータが新しくなりました。端末に保存したデータは古い版です。',

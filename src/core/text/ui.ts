@@ -713,9 +713,9 @@ export const BAND_NAME = { alpine: UI.bandAlpine, treeline: UI.bandTreeline, for
 function avalanchePath() {
   const fromDeg = SLOPE_BANDS.find(({ band }) => band === 'mod')?.maxDeg;
   return T4(
-    `雪崩の通り道 — ${fromDeg}°を超える斜面`,
+    `雪崩の通り道 — ${fromDeg}°を超える斜面と、その下`,
     `Path — slopes over ${fromDeg}°`,
-    `雪崩路徑 — 超過 ${fromDeg}° 的坡面`,
-    `雪崩路径 — 超过 ${fromDeg}° 的坡面`,
+    `雪崩路徑 — 超過 ${fromDeg}° 的坡面及其下方`,
+    `雪崩路径 — 超过 ${fromDeg}° 的坡面及其下方`,
   );
 }

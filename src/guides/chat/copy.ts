@@ -49,8 +49,8 @@ export const CHAT_COPY = {
   sub: T4(
     '参加や集合について、ガイドに聞けます。',
     'Ask your guide about joining or meeting arrangements.',
-    '向嚮導詢問參加與集合事宜。',
-    '向向导询问参加与集合事宜。',
+    '可以詢問嚮導如何參加、在哪裡集合。',
+    '可以咨询向导如何参加、在哪里集合。',
   ),
   async: T4(
     '返事はすぐには届きません。ガイドは山に出ていることが多く、戻ってから返信します。',

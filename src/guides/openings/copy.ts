@@ -113,7 +113,7 @@ export const SLOT_PAGE_COPY = {
   languages: T4('言語', 'Languages', '語言', '语言'),
   seats: T4('定員と残席', 'Capacity and seats left', '人數上限與剩餘名額', '人数上限与剩余名额'),
   capacity: T4('定員 {} 人', 'Capacity {}', '上限 {} 人', '上限 {} 人'),
-  status: T4('催行するか', 'Will it run?', '是否成行', '是否成行'),
+  status: T4('催行状況', 'Will it run?', '是否成行', '是否成行'),
   perPerson: T4('1人あたり', 'Per person', '每人', '每人'),
   perGroup: T4('グループあたり', 'Per group', '每團', '每团'),
   tier: T4('{} 人から', '{}+ people', '{} 人起', '{} 人起'),

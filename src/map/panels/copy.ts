@@ -65,7 +65,7 @@ export const POWDER_PANEL = {
     T4('3月', 'Mar', '3月', '3月'),
     T4('4月', 'Apr', '4月', '4月'),
   ],
-  shaded: T4('日陰・パウダーが残る', 'Shaded · holds powder', '陰影處・粉雪留存', '阴影处・粉雪留存'),
+  shaded: T4('日陰・パウダーが残りやすい', 'Shaded · holds powder', '陰影處・粉雪較易留存', '阴影处・粉雪较易留存'),
   baked: T4('日なた・クラスト', 'Sun-baked · crust', '日曬處・結殼', '日晒处・结壳'),
   planningAid: T4(
     '計画の補助です。現地の判断を優先してください',

@@ -196,7 +196,7 @@ export const SHARE_COPY = {
     '自分の出発地点「{}」まで',
     'measured to my own start point ({})',
     '以我自己的出發點「{}」計算',
-    '以我自己的出发点「{}」计算',
+    '以我自己的出发点“{}”计算',
   ),
   pastLimit: T4(
     'このラインは、モデル上の登り返しがしきい値（登り返しの上限）を超える地点を通ります。',
@@ -280,8 +280,8 @@ export const SHARE_COPY = {
   overdue: T4(
     '伝えた時刻を大きく過ぎても連絡がないときは、緊急連絡先、または警察(110)に電話してください。このアプリは助けを呼びません。電話はあなたにお願いします。',
     "If you still haven't heard from me long after the time I told you, please call my designated contact, or the local police (110 in Japan). This app does not call for help — that step is yours.",
-    '如果過了我說的時間很久仍沒有我的消息，請聯絡我指定的緊急聯絡人，或當地警察（日本請撥 110）。這個 App 不會求救，這一步要靠你。',
-    '如果过了我说的时间很久仍没有我的消息，请联系我指定的紧急联系人，或当地警察（日本请拨 110）。这个应用不会求救，这一步要靠你。',
+    '如果過了我說的時間很久仍沒有我的消息，請聯絡我指定的緊急聯絡人，或日本警察（在日本境內撥 110）。這個 App 不會求救，這一步要靠你。',
+    '如果过了我说的时间很久仍没有我的消息，请联系我指定的紧急联系人，或日本警察（在日本境内拨 110）。这个应用不会求救，这一步要靠你。',
   ),
   stations: T4(
     'この山を管轄する警察署（Kelvaron が北海道警察の公式ページで確認：{}）：',

@@ -32,10 +32,10 @@ export const DAY_LOOP_COPY = {
     '步行离开后会自动继续；点“继续”可立即继续。',
   ),
   closedSaved: T4(
-    '車での移動により記録を終了し、山行記録に保存しました',
+    '車での移動により記録を終了し、「自分の記録」に保存しました',
     'Recording ended on vehicle movement and was saved to the logbook',
-    '因乘車移動結束記錄，已存入行程日誌',
-    '因乘车移动结束记录，已存入行程日志',
+    '因乘車移動結束記錄，已存入「我的記錄」',
+    '因乘车移动结束记录，已存入“我的记录”',
   ),
   timeline: T4('タイムライン', 'Timeline', '時間軸', '时间线'),
   hereLabel: T4('いまの位置', 'Where I am', '目前位置', '当前位置'),
@@ -60,7 +60,7 @@ export const DAY_LOOP_COPY = {
   end_manual: T4('手動で終了', 'Stopped by you', '手動結束', '手动结束'),
 
   ev_started: T4('記録開始', 'Recording started', '開始記錄', '开始记录'),
-  ev_anchor_set: T4('出発地点を設定', 'Start point set', '已設定出發點', '已设定出发点'),
+  ev_anchor_set: T4('出発地点を設定', 'Start point set', '已設定出發點', '已设置出发点'),
   ev_anchor_set_my_start: T4(
     '出発地点 = 保存した出発地点',
     'Start point = your saved start',
