@@ -54,7 +54,7 @@ export const CARD = {
 export const ROUTE = {
   vertical: T4('標高差', 'Vert', '標高差', '标高差'),
   distance: T4('距離', 'Dist', '距離', '距离'),
-  steepest: T4('最大斜度', 'Max', '最大斜度', '最大斜度'),
+  steepest: T4('最大斜度', 'Max', '最大坡度', '最大坡度'),
   aspect: T4('方位', 'Aspect', '方位', '方位'),
   roundTrip: T4('往復の推算', 'Estimated round trip', '預估往返', '预计往返'),
   upDown: T4('（登り {}h · 滑走 {}h）', '(up {}h · down {}h)', '（上山 {}h · 下滑 {}h）', '（上山 {}h · 下滑 {}h）'),
