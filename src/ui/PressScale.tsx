@@ -13,7 +13,7 @@ import {
 } from 'react-native';
 import { haptics } from '@/platform/haptics';
 import { useReducedMotion } from './reducedMotion';
-import { useReturnPoint } from './screenReader';
+import { rememberPressed, useReturnPoint } from './screenReader';
 
 const AnimatedPressable = Animated.createAnimatedComponent(Pressable);
 
@@ -62,8 +62,8 @@ export function PressScale({
 }: PressScaleProps) {
   const reduced = useReducedMotion();
   const control = useRef<View>(null);
-  useImperativeHandle(ref, () => control.current!);
-  const { notePress } = useReturnPoint(rest.testID, control);
+  useImperativeHandle(ref, () => control.current!, []);
+  useReturnPoint(rest.testID, control);
   const pressable = Boolean(onPress || onLongPress);
   const inactive = disabled || !pressable || Boolean(accessibilityState?.disabled || accessibilityState?.busy);
   const pressed = useRef(new Animated.Value(0)).current;
@@ -83,7 +83,7 @@ export function PressScale({
   const withHaptic = (handler: (() => void) | undefined) =>
     handler &&
     (() => {
-      notePress();
+      rememberPressed(rest.testID);
       handler();
       if (haptic) haptics.tap();
     });

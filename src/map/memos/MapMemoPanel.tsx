@@ -8,7 +8,7 @@ import { coordinatesText } from '@/core/geo';
 import type { Lang } from '@/core/text/text';
 import { Btn } from '@/ui/Btn';
 import { useLang, useText } from '@/ui/hooks';
-import { useReaderFocus } from '@/ui/screenReader';
+import { readerFocus } from '@/ui/screenReader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_LARGE_TEXT } from '../chromeLayout';
@@ -46,7 +46,6 @@ export function MapMemoPanel(props: MapMemoPanelProps) {
 
 function PlacePicker({ picked, gps, onGps, onCreate, onCancelPick }: MapMemoPanelProps) {
   const say = useText();
-  const first = useReaderFocus();
   // In large text the map, which has to be tapped, goes before what explains it.
   const hasRoom = useWindowDimensions().fontScale <= MAP_LARGE_TEXT;
   return (
@@ -58,7 +57,7 @@ function PlacePicker({ picked, gps, onGps, onCreate, onCancelPick }: MapMemoPane
       )}
       {!gps && hasRoom && <Text style={TYPE.note}>{say(MAP_MEMO_COPY.needsGps)}</Text>}
       <View style={styles.buttons}>
-        <PanelButton ref={first} id="map-memo-use-gps" label={say(gps ? COPY.location : MAP_MEMO_COPY.findMe)} onPress={onGps} />
+        <PanelButton ref={readerFocus} id="map-memo-use-gps" label={say(gps ? COPY.location : MAP_MEMO_COPY.findMe)} onPress={onGps} />
         <PanelButton id="map-memo-create" label={say(COPY.newMemo)} main disabled={!picked} onPress={onCreate} />
         <PanelButton id="map-memo-pick-cancel" label={say(COPY.cancel)} onPress={onCancelPick} />
       </View>

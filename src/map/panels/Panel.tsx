@@ -1,18 +1,18 @@
-import type { ReactNode, RefCallback } from 'react';
-import { type HostInstance, StyleSheet, Text, View } from 'react-native';
+import type { ReactNode } from 'react';
+import { StyleSheet, Text, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
 import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
-import { useReaderFocus } from '@/ui/screenReader';
+import { readerFocus } from '@/ui/screenReader';
 import { C, R } from '@/ui/tokens';
 
 type PanelProps = {
   /** Begins the names that tests know it by. */
   name: string;
   icon?: IconName;
-  /** A text, or the control that stands in its place and takes the ref. */
-  title: string | ((ref: RefCallback<HostInstance>) => ReactNode);
+  /** A text, or the control that stands in its place and takes `readerFocus`. */
+  title: ReactNode;
   /** Between the title and the close button. */
   aside?: ReactNode;
   onClose: () => void;
@@ -22,17 +22,16 @@ type PanelProps = {
 /** Stands at the bottom of the map in the dock's place. */
 export function Panel({ name, icon, title, aside, onClose, children }: PanelProps) {
   const say = useText();
-  const first = useReaderFocus();
   return (
     <View testID={`map-${name}-panel`} style={styles.panel}>
       <View style={styles.head}>
         {icon && <Icon name={icon} size={17} color={C.ink} />}
         {typeof title === 'string' ? (
-          <Text ref={first} accessibilityRole="header" maxFontSizeMultiplier={1.4} style={styles.title}>
+          <Text ref={readerFocus} accessibilityRole="header" maxFontSizeMultiplier={1.4} style={styles.title}>
             {title}
           </Text>
         ) : (
-          title(first)
+          title
         )}
         {aside}
         <PressScale testID={`map-${name}-close`} accessibilityLabel={say(WORDS.close)} onPress={onClose} style={styles.close}>

@@ -10,6 +10,7 @@ import { useBackButton } from '@/ui/backButton';
 import { useLang, useQuality, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
+import { readerFocus } from '@/ui/screenReader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_LARGE_TEXT } from '../chromeLayout';
@@ -50,9 +51,9 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
     <Panel
       name="cloud"
       onClose={weather.close}
-      title={(ref) => (
+      title={
         <PressScale
-          ref={ref}
+          ref={readerFocus}
           testID="map-weather-dates"
           accessibilityLabel={`${say(WEATHER.title)}. ${peak}. ${light.date} JST. ${say(WEATHER.chooseDate)}`}
           accessibilityState={{ expanded: unfolded === 'dates' }}
@@ -67,7 +68,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
           </View>
           <Icon name={unfolded === 'dates' ? 'chevron-up' : 'chevron-down'} size={15} color={C.ink} />
         </PressScale>
-      )}
+      }
       aside={
         limit && (
           <Text maxFontSizeMultiplier={1.2} aria-label={say(limit.spoken)} style={styles.limit}>

@@ -5,7 +5,7 @@ import { MAP_CREDIT_GROUND, MAP_SURFACE } from '@/map/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
-import { useReaderFocus } from '@/ui/screenReader';
+import { readerFocus } from '@/ui/screenReader';
 import { C, R, SPACE } from '@/ui/tokens';
 import { SOURCES } from '../copy';
 import { creditLine, type ShownSources, type SourceRow, sourceRows } from './sources';
@@ -49,11 +49,10 @@ export function SourcesNote({ shown, host }: SourcesNoteProps) {
 }
 
 export function SourcesCard({ title, closeLabel, rows, onClose }: SourcesCardContent) {
-  const first = useReaderFocus();
   return (
     <View style={styles.card}>
       <View style={styles.head}>
-        <Text ref={first} accessibilityRole="header" style={styles.title}>
+        <Text ref={readerFocus} accessibilityRole="header" style={styles.title}>
           {title}
         </Text>
         <PressScale testID="map-sources-close" onPress={onClose} accessibilityLabel={closeLabel} hitSlop={10} style={styles.close}>
