@@ -16,21 +16,14 @@ it('cuts the day at its sunrise and sunset', () => {
 });
 
 it('shows where in the day it is now, by the clock in Japan', () => {
-  const at = (time: string, state: 'loading' | 'none' = 'none') => cloudRestStrip(forecast, state, Date.parse(`${time}+09:00`));
+  const at = (time: string) => cloudRestStrip(forecast, 'ready', Date.parse(`${time}+09:00`));
   expect([at('2026-01-15T07:00'), at('2026-01-15T09:20'), at('2026-01-15T23:30')]).toMatchObject([
     { tickAlign: 'start', daylight: true, sky: 'clear' },
     { tickAlign: 'center', daylight: true, sky: 'covered' },
     { tickAlign: 'end', daylight: false, nowFrac: 1, sky: null },
   ]);
-  expect([
-    at('2026-01-16T09:00'),
-    cloudRestStrip(null, 'loading', 0),
-    cloudRestStrip(null, 'none', 0),
-    cloudRestStrip(null, 'refused', 0),
-  ]).toEqual([
+  expect([at('2026-01-16T09:00'), cloudRestStrip(null, 'refused', 0)]).toEqual([
     { kind: 'none' },
-    { kind: 'sentence', sentence: 'loading' },
-    { kind: 'sentence', sentence: 'offline' },
     { kind: 'sentence', sentence: 'refused' },
   ]);
 });

@@ -2,7 +2,7 @@ import { type SkyVerdict, skyOfHour } from '@/conditions/captions';
 import type { CloudForecast } from '@/conditions/clouds';
 import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { clamp } from '@/core/numbers';
-import type { ForecastState } from './dock/seats';
+import type { ForecastState } from './useCloudForecast';
 
 export const SKY_SWATCH: Readonly<Record<SkyVerdict, string>> = { clear: '#5fb3e8', partial: '#d9b36b', covered: '#8f9aa8' };
 
@@ -32,7 +32,7 @@ export function cloudDaySegments(forecast: CloudForecast | null, day: number): S
 
 /** Today's sky as the dock shows it. */
 export type RestStrip =
-  | { kind: 'sentence'; sentence: 'loading' | 'offline' | 'refused' }
+  | { kind: 'sentence'; sentence: Exclude<ForecastState, 'ready'> }
   | { kind: 'none' }
   | {
       kind: 'strip';
@@ -49,7 +49,7 @@ export type RestStrip =
 export const REST_TICK_EDGE = 0.12;
 
 export function cloudRestStrip(forecast: CloudForecast | null, state: ForecastState, nowMs: number): RestStrip {
-  if (!forecast) return { kind: 'sentence', sentence: state === 'none' ? 'offline' : state === 'refused' ? 'refused' : 'loading' };
+  if (!forecast) return { kind: 'sentence', sentence: state === 'ready' ? 'loading' : state };
   const { date, hour } = japanClock(nowMs);
   const day = forecast.days.findIndex((known) => known.date === date);
   if (day < 0) return { kind: 'none' };

@@ -5,7 +5,9 @@ import type { Area } from '@/core/areas/areas';
 import { dateAtOffset, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { appState } from '@/platform/appState';
 import type { TerrainData } from '@/terrain/terrainMeta';
-import type { ForecastState } from './dock/seats';
+
+/** Without a forecast: "offline" when its service cannot be reached, "refused" when that gives none. */
+export type ForecastState = 'ready' | 'loading' | 'offline' | 'refused';
 
 export type PeakForecast = {
   /** Null as long as there is none that has today in it. */
@@ -20,27 +22,29 @@ export type PeakForecast = {
  * finds the last one again.
  */
 export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainData | null, nowMs: number): PeakForecast {
-  const [last, setLast] = useState<CloudForecast | Exclude<ForecastState, 'ready'>>('loading');
+  const [last, setLast] = useState<CloudForecast | null>(null);
+  const [stateWithout, setStateWithout] = useState<ForecastState>('loading');
   const [attempt, setAttempt] = useState(0);
   const lookAgain = useCallback(() => setAttempt((count) => count + 1), []);
 
   useEffect(() => appState.onChange((inForeground) => inForeground && lookAgain()), [lookAgain]);
 
   useEffect(() => {
-    if (terrain) return () => setLast((known) => (typeof known === 'string' ? 'loading' : known));
+    if (terrain) return () => setStateWithout('loading');
   }, [terrain]);
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new attempt asks again
   useEffect(() => {
     if (!terrain) return;
     let wanted = true;
-    const take = (answer: CloudForecast | 'refused' | 'none') => {
-      // Without a new one the last still tells of the coming days.
-      if (wanted) setLast((known) => (typeof answer === 'string' && typeof known === 'object' ? known : answer));
-    };
     fetchWxClouds(lon, lat, terrain.meta.ele[1]).then(
-      (latest) => take(latest ?? 'refused'),
-      () => take('none'),
+      (latest) => {
+        if (!wanted) return;
+        // Without a new one the last still tells of the coming days.
+        if (latest) setLast(latest);
+        else setStateWithout('refused');
+      },
+      () => wanted && setStateWithout('offline'),
     );
     return () => {
       wanted = false;
@@ -48,10 +52,9 @@ export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainD
   }, [lon, lat, terrain, attempt]);
 
   if (!terrain) return { forecast: null, state: 'loading', lookAgain };
-  if (typeof last === 'string') return { forecast: null, state: last, lookAgain };
   const today = dateAtOffset(nowMs, JST_OFFSET_H);
-  const forecast = last.days.some(({ date }) => date === today) ? last : null;
-  return { forecast, state: forecast ? 'ready' : 'none', lookAgain };
+  const forecast = last?.days.some(({ date }) => date === today) ? last : null;
+  return { forecast, state: forecast ? 'ready' : stateWithout, lookAgain };
 }
 
 /** The coming full hour of the Japan clock; null past the forecast's end. A screen may have been open since yesterday, so the forecast's own "now" is not used. */

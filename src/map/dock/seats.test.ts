@@ -8,7 +8,7 @@ it('knows of each pill whether it can act, and why not', () => {
   expect([
     seatSignature(rows()),
     seatSignature(rows({ in3d: false, wx: 'loading' })),
-    seatSignature(rows({ in3d: false, wx: 'none', returnCurated: false, hazardCount: 0 })),
+    seatSignature(rows({ in3d: false, wx: 'offline', returnCurated: false, hazardCount: 0 })),
   ]).toEqual([
     'main=cloud,return,terrain,powder,more more=wind,hazards,winter,plain',
     'main=cloud:wxLoading,return:view2d,terrain:view2d,powder:view2d,more more=wind:wxLoading,hazards,winter:view2d,plain:view2d',
@@ -18,7 +18,8 @@ it('knows of each pill whether it can act, and why not', () => {
 
 it('shows a note only while its reason holds', () => {
   const note = { id: 'wind', reason: 'wxLoading' } as const;
-  expect(['loading', 'none', 'ready'].map((wx) => liveSeatNote(rows({ wx: wx as MapPillInput['wx'] }), note))).toEqual([note, null, null]);
+  const notes = (['loading', 'offline', 'ready'] as const).map((wx) => liveSeatNote(rows({ wx }), note));
+  expect(notes).toEqual([note, null, null]);
 });
 
 it('finds the pill that a press was for', () => {

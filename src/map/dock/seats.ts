@@ -1,13 +1,12 @@
 import type { LocalizedText } from '@/core/text/text';
 import type { TerrainColour } from '../mapPreferences';
+import type { ForecastState } from '../useCloudForecast';
 import { NOTES, PILL_WORD, TERRAIN_WORD, VIEW_2D_NOTE } from './copy';
 
 // Each pill of the dock has a seat, which knows whether the pill can act now, and if not, why.
 
 export type PillId = 'cloud' | 'wind' | 'return' | 'terrain' | 'powder' | 'more' | 'hazards' | 'winter' | 'plain';
 export type SeatReason = 'wxLoading' | 'wxNone' | 'wxRefused' | 'view2d' | 'noReturnData' | 'noHazardNotes';
-/** Without a forecast: "none" when its service cannot be reached, "refused" when that gives none. */
-export type ForecastState = 'ready' | 'loading' | 'none' | 'refused';
 
 export type MapPillInput = {
   in3d: boolean;
@@ -41,7 +40,7 @@ export function mapPillRows(map: MapPillInput): PillRows {
   return { main: MAIN.map(seat), more: MORE.map(seat) };
 }
 
-const WX_REASON = { ready: null, loading: 'wxLoading', none: 'wxNone', refused: 'wxRefused' } as const;
+const WX_REASON = { ready: null, loading: 'wxLoading', offline: 'wxNone', refused: 'wxRefused' } as const;
 
 function reasonOf(id: PillId, { in3d, wx, returnCurated, hazardCount }: MapPillInput): SeatReason | null {
   if (id === 'more') return null;
@@ -66,8 +65,8 @@ export function seatSignature({ main, more }: PillRows): string {
 
 export function seatReasonText({ id, reason }: SeatNote): LocalizedText {
   if (reason === 'view2d') return VIEW_2D_NOTE;
-  if (reason === 'wxLoading' || reason === 'wxNone' || reason === 'wxRefused') return NOTES[reason][id === 'wind' ? 'wind' : 'cloud'];
-  return NOTES[reason];
+  const note = NOTES[reason];
+  return 'cloud' in note ? note[id === 'wind' ? 'wind' : 'cloud'] : note;
 }
 
 /** What would help. */
