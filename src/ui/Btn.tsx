@@ -23,7 +23,8 @@ type BtnProps = {
   /** Width, flex, margins and position place the button; everything else changes the pill itself. */
   style?: StyleProp<ViewStyle>;
   testID?: string;
-  accessibilityLabel?: string;
+  /** What it acts on, where several buttons have the same label. For screen readers. */
+  of?: string;
   /** Whether what the button opens and closes is open. */
   expanded?: boolean;
   ref?: Ref<HostInstance>;
@@ -38,7 +39,7 @@ export function Btn({
   busy = false,
   style,
   testID,
-  accessibilityLabel,
+  of,
   expanded,
   ref,
 }: BtnProps) {
@@ -52,7 +53,8 @@ export function Btn({
         disabled={disabled || busy}
         testID={testID}
         accessibilityRole="button"
-        accessibilityLabel={accessibilityLabel ?? label}
+        accessibilityLabel={label}
+        of={of}
         accessibilityState={{ busy, expanded }}
         style={[styles.pill, pill, placed.pill, disabled && styles.disabled]}
       >

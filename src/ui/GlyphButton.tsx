@@ -5,7 +5,7 @@ import { C, R } from './tokens';
 
 type GlyphButtonProps = Pick<
   PressScaleProps,
-  'onPress' | 'disabled' | 'hitSlop' | 'style' | 'testID' | 'selected' | 'accessibilityRole' | 'accessibilityState'
+  'onPress' | 'disabled' | 'hitSlop' | 'style' | 'testID' | 'of' | 'selected' | 'accessibilityRole' | 'accessibilityState'
 > & {
   icon: IconName;
   /** For screen readers. */

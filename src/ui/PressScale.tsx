@@ -37,6 +37,8 @@ export type PressScaleProps = {
   testID?: string;
   accessibilityRole?: AccessibilityRole;
   accessibilityLabel?: string;
+  /** What it acts on, where several controls have the same label. A screen reader says it after that. */
+  of?: string;
   accessibilityHint?: string;
   accessibilityState?: AccessibilityState;
   ref?: Ref<HostInstance>;
@@ -56,6 +58,7 @@ export function PressScale({
   selected,
   accessibilityRole,
   accessibilityLabel,
+  of,
   accessibilityState,
   ref,
   ...rest
@@ -98,7 +101,7 @@ export function PressScale({
       onPressIn={() => show(1, PRESS_IN_MS)}
       onPressOut={() => show(0, PRESS_OUT_MS)}
       accessibilityRole={accessibilityRole ?? (pressable ? 'button' : undefined)}
-      aria-label={accessibilityLabel}
+      aria-label={of ? `${accessibilityLabel} · ${of}` : accessibilityLabel}
       aria-disabled={inactive}
       aria-busy={accessibilityState?.busy}
       aria-checked={accessibilityState?.checked}

@@ -43,13 +43,12 @@ export function BookmarkButton({ item, from, style }: { item: NewBookmark; from:
     if (answer === 'signIn') navigation.navigate('Profile', { from, contextId: Date.now() });
   }
 
-  const label = say(saved ? COMMUNITY_COPY.saved : COMMUNITY_COPY.save);
   return (
     <Btn
       kind="ghost"
       icon={saved ? 'bookmark' : 'bookmark-outline'}
-      label={label}
-      accessibilityLabel={`${label} · ${item.title}`}
+      label={say(saved ? COMMUNITY_COPY.saved : COMMUNITY_COPY.save)}
+      of={item.title}
       busy={busy}
       onPress={toggle}
       style={style}

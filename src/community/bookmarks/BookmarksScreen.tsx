@@ -84,7 +84,7 @@ export function BookmarksScreen() {
           <Btn
             kind="ghost"
             label={say(COPY.remove)}
-            accessibilityLabel={`${say(COPY.remove)} · ${bookmark.title}`}
+            of={bookmark.title}
             busy={removed === bookmark.target}
             disabled={removed !== null}
             onPress={() => remove(bookmark)}

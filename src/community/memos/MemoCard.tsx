@@ -53,7 +53,7 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
             <Btn
               kind="ghost"
               label={say(COPY.remove)}
-              accessibilityLabel={`${say(COPY.remove)} · ${title} ${observed}`}
+              of={`${title} ${observed}`}
               onPress={own.remove}
               style={styles.button}
               testID="memo-remove"

@@ -79,7 +79,7 @@ export function Drafts({ inSight, onEdit }: ListProps) {
         <Btn
           kind="ghost"
           label={say(COPY.remove)}
-          accessibilityLabel={`${say(COPY.remove)} · ${say(COPY.category[draft.category])} ${deviceTime(draft.savedAt)}`}
+          of={`${say(COPY.category[draft.category])} ${deviceTime(draft.savedAt)}`}
           onPress={() => remove(draft.body, () => removeFieldDraft(draft.id))}
           style={styles.button}
           testID="draft-remove"

@@ -240,7 +240,7 @@ function Friends({ flow, busy, friends }: { flow: FriendsFlow; busy: boolean; fr
       <Btn
         kind="ghost"
         label={say(FC.remove)}
-        accessibilityLabel={`${say(FC.remove)} · ${friend.name}`}
+        of={friend.name}
         disabled={busy}
         onPress={() => remove(friend)}
         testID={`friends-remove-${friend.id}`}

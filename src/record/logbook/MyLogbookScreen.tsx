@@ -113,7 +113,7 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
       <Btn
         kind="ghost"
         label={say(COPY.delete)}
-        accessibilityLabel={`${say(COPY.delete)} · ${title} ${date}`}
+        of={`${title} ${date}`}
         icon="trash-outline"
         onPress={() => deleteTour(id, onDeleted, DELETION)}
       />

@@ -32,7 +32,8 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
   const ending = endReasonLabel(endReason ?? null, lang);
   const { loading, withWholeTour } = useWholeTour(id);
   const title = areaName || actLabel(activity, lang) || '—';
-  const named = (action: string) => `${action} · ${title} ${monthDayTime(startedAt)}`;
+  const time = monthDayTime(startedAt);
+  const name = `${title} ${time}`;
 
   return (
     <Card>
@@ -41,7 +42,7 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
         <Text numberOfLines={2} style={[TYPE.heading, styles.name]}>
           {title}
         </Text>
-        <Text style={TYPE.label}>{monthDayTime(startedAt)}</Text>
+        <Text style={TYPE.label}>{time}</Text>
       </View>
       {ending && <Text style={TYPE.note}>{ending}</Text>}
       <Sparkline series={profile} width={width - MARGINS} height={44} />
@@ -62,8 +63,14 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
           style={styles.open}
           testID={`tour-open-${id}`}
         />
-        <GlyphButton icon="download-outline" label={named(say(REPORT.gpx))} disabled={loading} onPress={() => withWholeTour(exportGpx)} />
-        <GlyphButton icon="trash-outline" label={named(say(WORDS.del))} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
+        <GlyphButton
+          icon="download-outline"
+          label={say(REPORT.gpx)}
+          of={name}
+          disabled={loading}
+          onPress={() => withWholeTour(exportGpx)}
+        />
+        <GlyphButton icon="trash-outline" label={say(WORDS.del)} of={name} disabled={loading} onPress={() => deleteTour(id, onDeleted)} />
       </View>
     </Card>
   );

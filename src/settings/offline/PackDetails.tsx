@@ -121,10 +121,11 @@ function MapTilesLine({ id, name, pack, state: { manifest, tiles, tilePercent } 
 
 type ActionProps = { of: string; icon: IconName; label: string; disabled?: boolean; onPress: () => void };
 
-function Action({ of: peak, icon, label, disabled, onPress }: ActionProps) {
+function Action({ of, icon, label, disabled, onPress }: ActionProps) {
   return (
     <PressScale
-      accessibilityLabel={`${label} · ${peak}`}
+      accessibilityLabel={label}
+      of={of}
       disabled={disabled}
       onPress={onPress}
       style={[styles.action, disabled && styles.resting]}
