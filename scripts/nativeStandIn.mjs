@@ -22,7 +22,7 @@ const WINDOW = { width: 1080, height: 2220, scale: 3, fontScale: 1, densityDpi: 
 
 const ALLOWED = { granted: true, status: 'granted', canAskAgain: true, android: { accuracy: 'fine' } };
 const AGREED = { buttonClicked: 'clicked', buttonPositive: 1 };
-/** Sooner, nobody has read a dialog. */
+/** Until somebody has read a dialog and answers it. */
 const READING_MS = 500;
 
 /** What React Native's own modules say about the phone. */
@@ -123,7 +123,7 @@ export function startProcess(bundle) {
   }
 
   const reactNative = (name) => {
-    // Without the last one React Native has the settings that it ships with.
+    // Without the module of the feature flags each of them has React Native's default.
     if (/^EX|^Expo|^NativeReactNativeFeatureFlags/.test(name)) return null;
     if (name === 'NativeMicrotasksCxx') return { queueMicrotask };
     if (name === 'NativePerformanceCxx') return standIn(name, { now: () => performance.now() });

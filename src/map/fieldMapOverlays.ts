@@ -2,7 +2,7 @@ import type { Feature, FeatureCollection, Geometry } from 'geojson';
 import { type MapMemo, type MemoPlace, memoPointsGeoJson } from '@/community/mapMemos';
 import type { AreaHazard } from '@/core/areas/hazards';
 import type { MapExpression, MapOverlay } from '@/platform/mapContract';
-import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
+import { MAP_FIX_EDGE_COLOR, MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { FieldRoute } from './fieldRoutes';
 import { M_PER_DEG_LAT } from './viewHandoff';
@@ -77,9 +77,7 @@ export const accuracyRing = (fix: MapViewFix | null, freshness: MapFixFreshness)
 
 export const positionPuck = (fix: MapViewFix | null, freshness: MapFixFreshness): MapOverlay => ({
   id: 'fm-puck',
-  data: collection(
-    fix ? [point(fix, { colour: MAP_FIX_FRESHNESS_COLOR[freshness], edge: freshness === 'aging' ? '#0e1521' : '#ffffff' })] : [],
-  ),
+  data: collection(fix ? [point(fix, { colour: MAP_FIX_FRESHNESS_COLOR[freshness], edge: MAP_FIX_EDGE_COLOR[freshness] })] : []),
   layers: PUCK,
 });
 

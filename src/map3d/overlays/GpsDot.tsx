@@ -2,7 +2,7 @@ import { useFrame } from '@react-three/fiber';
 import { useEffect, useRef } from 'react';
 import { BackSide, type Group, type Mesh } from 'three';
 import { clamp } from '@/core/numbers';
-import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
+import { MAP_FIX_EDGE_COLOR, MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
 import { cosmeticMotion } from '../camera/cameraState';
@@ -56,7 +56,7 @@ export function GpsDot({ meta, groundAt, fix, freshness }: GpsDotProps) {
       <group ref={puck} position={[x, groundAt(x, z), z]}>
         <mesh position={[0, BALL.height, 0]}>
           <sphereGeometry args={[BALL.radius + BALL.edge, 18, 18]} />
-          <meshBasicMaterial color={freshness === 'aging' ? '#0e1521' : '#ffffff'} side={BackSide} toneMapped={false} />
+          <meshBasicMaterial color={MAP_FIX_EDGE_COLOR[freshness]} side={BackSide} toneMapped={false} />
         </mesh>
         <mesh ref={ball} position={[0, BALL.height, 0]}>
           <sphereGeometry args={[BALL.radius, 18, 18]} />

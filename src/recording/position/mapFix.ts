@@ -13,6 +13,8 @@ const MAP_FIX_TICK_MIN_MS = 1000;
 export type MapFixFreshness = 'live' | 'recent' | 'aging';
 
 export const MAP_FIX_FRESHNESS_COLOR: Record<MapFixFreshness, string> = { live: '#2da3ff', recent: '#8fb2cf', aging: '#8a9099' };
+/** Around the dot. */
+export const MAP_FIX_EDGE_COLOR: Record<MapFixFreshness, string> = { live: '#ffffff', recent: '#ffffff', aging: '#0e1521' };
 
 /**
  * "live" from the map's own watch; "recording" from the running recording; "cached" from the phone's last known place,

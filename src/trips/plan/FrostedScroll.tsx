@@ -19,7 +19,7 @@ const LARGE_TEXT_SCALE = 1.3;
 export function FrostedScroll({ header, focused, testID, children }: FrostedScrollProps) {
   const target = useRef<View>(null);
   const [headerHeight, setHeaderHeight] = useState(0);
-  // Glass that is there before what lies behind it stays blind.
+  // The blur looks for its target only as it mounts, and the target is mounted after the header.
   const frosted = useFrost(focused) && headerHeight > 0;
   // Large text would leave little room below a header that stays.
   if (useWindowDimensions().fontScale > LARGE_TEXT_SCALE) {
@@ -69,7 +69,7 @@ function useFrost(focused: boolean): boolean {
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: C.bg },
-  /** A reader takes what begins higher up first. Of two that begin together it would take this, the larger one. */
+  /** A screen reader goes from the top down. Were both at the very top, it would begin here and not with the header. */
   behind: { marginTop: StyleSheet.hairlineWidth },
   column: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 28 },
   panel: {
