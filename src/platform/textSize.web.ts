@@ -10,7 +10,7 @@ export function scaleText(scale: number): void {
   style.setProperty('text-size-adjust', `var(${SCALE})`);
 }
 
-// react-native-web ignores how far a text may grow with the system's text size.
+// react-native-web ignores how far a text may grow with the system's text size, and its Text cannot be replaced from outside.
 const component = Text as unknown as { render: (props: TextProps, ref: ForwardedRef<unknown>) => ReactNode };
 const { render } = component;
 component.render = ({ maxFontSizeMultiplier, allowFontScaling = true, ...props }, ref) => {

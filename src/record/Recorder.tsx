@@ -118,12 +118,9 @@ function usePlan(areaId: string): { title: string; contextId: number } | null {
 
 /** Whether the tour has begun, paused or gone on since the screen opened. */
 function useIsNews({ ready, recording, paused }: TourCapture): boolean {
-  const state = ready ? `${recording} ${paused}` : null;
-  const opened = useRef(state);
-  const isNews = useRef(false);
-  opened.current ??= state;
-  isNews.current ||= state !== opened.current;
-  return isNews.current;
+  const states = useRef(new Set<string>());
+  if (ready) states.current.add(`${recording} ${paused}`);
+  return states.current.size > 1;
 }
 
 function useScreenOn(wanted: boolean): void {
