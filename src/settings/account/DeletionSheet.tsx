@@ -75,7 +75,7 @@ export const Progress = ({ children }: { children: string }) => (
 );
 
 /** Side by side where there is room; each button takes its share of the row. */
-export const SHARE = { flexGrow: 1 };
+export const SHARE = { flexGrow: 1, maxWidth: '100%' } as const;
 export const Buttons = ({ children }: { children: ReactNode }) => <View style={styles.buttons}>{children}</View>;
 
 const styles = StyleSheet.create({
