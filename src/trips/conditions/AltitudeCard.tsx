@@ -1,5 +1,5 @@
 import { memo } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { LevelReading } from '@/conditions/weather';
 import { compass8 } from '@/conditions/wind';
 import { roundHalfUp } from '@/core/numbers';
@@ -13,14 +13,16 @@ import { TYPE } from '@/ui/type';
 export const AltitudeCard = memo(function AltitudeCard({ levels }: { levels: readonly LevelReading[] }) {
   const say = useText();
   const day = say(UI.altDay);
+  const { fontScale } = useWindowDimensions();
+  const column = (widthDp: number) => [styles.cell, { flexBasis: widthDp * fontScale }];
   return (
     <Card>
       <CardHead icon="trending-up-outline" title={say(UI.altTitle) + (day && `（${day}）`)} note={say(UI.altNote)} />
       {levels.map(({ altM, tempC, windKmh, windFromDeg }) => (
         <View key={altM} accessible style={styles.row}>
-          <Text style={[styles.cell, styles.height]}>{roundHalfUp(altM)} m</Text>
-          <Text style={styles.cell}>{tempC === null ? '—' : `${roundHalfUp(tempC)}°C`}</Text>
-          <Text style={[styles.cell, styles.wind]}>
+          <Text style={[column(64), styles.height]}>{roundHalfUp(altM)} m</Text>
+          <Text style={column(64)}>{tempC === null ? '—' : `${roundHalfUp(tempC)}°C`}</Text>
+          <Text style={[column(96), styles.wind]}>
             {windKmh === null ? '—' : `${roundHalfUp(windKmh)} km/h ${compass8(windFromDeg) ?? ''}`.trim()}
           </Text>
         </View>
@@ -39,7 +41,7 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: C.hairline,
   },
-  cell: { ...TYPE.label, flexGrow: 1, flexBasis: 64, fontVariant: ['tabular-nums'] },
+  cell: { ...TYPE.label, flexGrow: 1, fontVariant: ['tabular-nums'] },
   height: { fontWeight: '700', color: C.accent },
-  wind: { flexBasis: 96, textAlign: 'right' },
+  wind: { textAlign: 'right' },
 });
