@@ -43,7 +43,7 @@ export function Sheet({ title, closeLabel, onClose, children }: SheetProps) {
         >
           <View style={styles.handle} />
           <View style={styles.head}>
-            <Text accessibilityRole="header" maxFontSizeMultiplier={1.5} style={[TYPE.title, styles.title]}>
+            <Text accessibilityRole="header" maxFontSizeMultiplier={1.3} style={[TYPE.title, styles.title]}>
               {title}
             </Text>
             {onClose ? (

@@ -141,11 +141,13 @@ function ConfirmSheet({ slot, onClose, onConfirm }: { slot: GuideSlot; onClose: 
   const [confirmed, setConfirmed] = useState(false);
   return (
     <Sheet title={say(COPY.checkTitle)} closeLabel={say(WORDS.close)} onClose={onClose}>
-      <ScrollView contentContainerStyle={styles.sheet}>
+      <ScrollView persistentScrollbar contentContainerStyle={styles.sheet}>
         <RequirementRows slot={slot} keys={CONFIRM_REQUIREMENT_KEYS} />
         <CheckRow label={say(COPY.confirm)} checked={confirmed} onPress={() => setConfirmed(!confirmed)} testID="slot-confirm" />
       </ScrollView>
-      <Btn label={say(COPY.continueRequest)} disabled={!confirmed} onPress={onConfirm} style={styles.continue} testID="slot-continue" />
+      <View style={styles.bar}>
+        <Btn label={say(COPY.continueRequest)} disabled={!confirmed} onPress={onConfirm} testID="slot-continue" />
+      </View>
     </Sheet>
   );
 }
@@ -196,5 +198,4 @@ const styles = StyleSheet.create({
   requirement: { gap: 2, marginTop: 8 },
   bar: { gap: 8, paddingVertical: 12, paddingHorizontal: SPACE.side, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: C.hairline },
   sheet: { gap: 10, paddingHorizontal: SPACE.side },
-  continue: { marginTop: 10, marginBottom: 16, marginHorizontal: SPACE.side },
 });
