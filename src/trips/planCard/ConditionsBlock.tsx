@@ -1,6 +1,6 @@
 import { memo } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { weatherAgeHours } from '@/conditions/fetchStamps';
+import { weatherAgeHours, weatherFetchedJst } from '@/conditions/fetchStamps';
 import { compass8 } from '@/conditions/wind';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { UI } from '@/core/text/ui';
@@ -14,7 +14,6 @@ import { C } from '@/ui/tokens';
 import { AgreementChip } from './AgreementChip';
 import { CONDITIONS } from './copy';
 import { Caution, Fact, Row } from './parts';
-import { weatherTimestamp } from './weatherTimestamp';
 
 type Figure = PlanCell<number | null>;
 
@@ -48,7 +47,7 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions, baked
     );
   }
   const loadedDeg = finite(conditions.windLoadedAspectDeg.value);
-  const fetched = weatherTimestamp(fetchedAt ?? '');
+  const fetched = weatherFetchedJst(fetchedAt);
   return (
     <Row title={say(CONDITIONS.title)} tier="model">
       {scope === 'day' ? <DayFigures {...conditions} /> : <FiguresNow {...conditions} />}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react';
 import { type StyleProp, StyleSheet, Text, View, type ViewStyle } from 'react-native';
+import { weatherFetchedJst } from '@/conditions/fetchStamps';
 import { UI } from '@/core/text/ui';
 import { noteText } from '@/plan/planNotes';
 import type { PlanCell, PlanTier } from '@/plan/tourPlan';
@@ -8,7 +9,6 @@ import { Icon, type IconName } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { TierBadge } from './TierBadge';
-import { weatherTimestamp } from './weatherTimestamp';
 
 // What all blocks of the plan card are made of.
 
@@ -55,7 +55,7 @@ export const Caution = ({ children, warn = false }: { children: ReactNode; warn?
 /** When a forecast was fetched, which may be longer ago than the rest of the plan. */
 export function FetchedAt({ stamp }: { stamp: string | null | undefined }) {
   const say = useText();
-  const time = weatherTimestamp(stamp ?? '');
+  const time = weatherFetchedJst(stamp);
   return time ? <Caution>{`Open-Meteo · ${time} ${say(UI.fetchedSuffix)}`.trim()}</Caution> : null;
 }
 
