@@ -1,5 +1,5 @@
 import { useIsFocused } from '@react-navigation/native';
-import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { links } from '@/platform/links';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { MapPosition } from '@/recording/position/mapPosition';
@@ -33,6 +33,9 @@ type IdlePanelProps = {
   onStart: () => void;
 };
 
+/** In ordinary text, a phone of this height shows the whole panel. */
+const ROOMY_DP = 600;
+
 /** Before a tour: what was left unfinished, and the way into a new one. */
 export function IdlePanel({ capture, flow, state, plan, position, activity, onChooseActivity, onStart }: IdlePanelProps) {
   const say = useText();
@@ -43,7 +46,11 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
   const busy = state.running !== null;
   const focused = useIsFocused();
   const recovers = recoveries.length > 0 && !state.setAside;
+  const { height, fontScale } = useWindowDimensions();
+  const isRoomy = height / fontScale > ROOMY_DP;
 
+  const notice = fault && <SettingsNotice text={say(RECORD_COPY[fault])} />;
+  const batterySettings = <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />;
   const start = (
     <HoldButton
       label={say(RECORD_COPY.holdStart)}
@@ -57,8 +64,16 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
     </HoldButton>
   );
 
+  const controls = (
+    <>
+      {/* Beside the button that did not do it, so that no phone hides it. */}
+      {notice}
+      {start}
+      {isRoomy && batterySettings}
+    </>
+  );
   return (
-    <Panel controls={!recovers && start}>
+    <Panel controls={!recovers && controls}>
       {capture.autoStopped && <Notice icon="time-outline" text={say(RECORD_COPY.autoStopped)} />}
       {recovers && <RecoveryBox items={recoveries} flow={flow} running={state.running} />}
       {state.closedSaved && <Notice icon="car-outline" text={say(DAY_LOOP_COPY.closedSaved)} color={C.body} announced />}
@@ -80,10 +95,10 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
           <Text style={TYPE.label}>{say(RECORD_COPY.local)}</Text>
           {fault !== 'denied' && <LocationLine position={position} />}
           <ActivityPicker activity={activity} onChoose={onChooseActivity} />
-          <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />
+          {!isRoomy && batterySettings}
         </>
       )}
-      {fault && <SettingsNotice text={say(RECORD_COPY[fault])} />}
+      {recovers && notice}
     </Panel>
   );
 }

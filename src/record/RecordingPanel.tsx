@@ -63,7 +63,8 @@ export function RecordingPanel({ capture, isNews, flow, running, areaId, locatio
       ) : (
         <TopLine capture={capture} isNews={isNews} />
       )}
-      {/* Above the figures, so that a small phone shows it too. */}
+      {!autoEndPending && <Ascent capture={capture} />}
+      {/* Above the other figures, so that a small phone shows it too. */}
       {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
       {locationFault && <SettingsNotice text={say(RECORD_COPY[locationFault])} />}
       {/* They scroll with it, so that a small phone has room for the way back. */}
@@ -79,7 +80,7 @@ type LiveProps = { capture: TourCapture };
 
 const LARGE_TEXT_SCALE = 1.2;
 
-function TopLine({ capture: { paused, autoPaused, batteryPct, activity }, isNews }: LiveProps & { isNews: boolean }) {
+function TopLine({ capture: { paused, autoPaused, batteryPct, lowPower, activity }, isNews }: LiveProps & { isNews: boolean }) {
   const say = useText();
   const lang = useLang();
   const { fontScale } = useWindowDimensions();
@@ -97,8 +98,9 @@ function TopLine({ capture: { paused, autoPaused, batteryPct, activity }, isNews
       </View>
       {batteryPct !== null && (
         <View style={styles.state}>
-          <Icon name="battery-half-outline" size={20} color={C.body} />
-          <Text style={[TYPE.label, styles.beside]}>{batteryPct}%</Text>
+          {/* On a small phone the notice that explains the colour is out of sight. */}
+          <Icon name="battery-half-outline" size={20} color={lowPower ? C.warn : C.body} />
+          <Text style={[TYPE.label, styles.beside, lowPower && { color: C.warn }]}>{batteryPct}%</Text>
         </View>
       )}
       <View accessible accessibilityLabel={actLabel(activity, lang)} style={styles.state}>
@@ -113,35 +115,44 @@ function TopLine({ capture: { paused, autoPaused, batteryPct, activity }, isNews
 /** As large as four digits beside their arrow may get, at any system text size. A short phone needs the room. */
 const HERO_DP = 84;
 
-function Figures({ capture: { acc, elapsedS, paused } }: LiveProps) {
+function Ascent({ capture: { acc, paused } }: LiveProps) {
   const { height, fontScale } = useWindowDimensions();
   const say = useText();
-  const climbed = acc.ele.smooth !== null;
+  const isKnown = acc.ele.smooth !== null;
   const growth = Math.max(1, fontScale);
-  const size = Math.min(HERO_DP, height / 9) / growth;
+  // A dash as large as the figures would look like a bar.
+  const size = Math.min(HERO_DP, height / 9) / growth / (isKnown ? 1 : 2);
   return (
-    <>
-      <View
-        accessible
-        accessibilityLabel={`${say(RECORD_COPY.ascent)} ${climbed ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}
-        style={styles.ascent}
-      >
-        <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !climbed) && styles.still]}>
-          {climbed ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
-          {climbed && <Text style={[styles.heroUnit, { fontSize: 26 / growth }]}> m</Text>}
-        </Text>
-        <Text style={styles.caption}>{say(RECORD_COPY.ascent)}</Text>
-      </View>
-      <View style={styles.figures}>
-        <Figure value={stopwatch(elapsedS)} caption={say(RECORD_COPY.time)} />
-        <Figure
-          value={climbed ? `↓${roundHalfUp(acc.descentM)}` : '—'}
-          unit={climbed ? 'm' : undefined}
-          caption={say(RECORD_COPY.descent)}
-        />
-        <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say(RECORD_COPY.dist)} />
-      </View>
-    </>
+    <View
+      accessible
+      accessibilityLabel={`${say(RECORD_COPY.ascent)} ${isKnown ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}
+      style={styles.ascent}
+    >
+      <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !isKnown) && styles.still]}>
+        {isKnown ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
+        {isKnown && <Text style={[styles.heroUnit, { fontSize: 26 / growth }]}> m</Text>}
+      </Text>
+      {/* Larger, it would not fit beside four digits. */}
+      <Text maxFontSizeMultiplier={1.2} style={styles.caption}>
+        {say(RECORD_COPY.ascent)}
+      </Text>
+    </View>
+  );
+}
+
+function Figures({ capture: { acc, elapsedS } }: LiveProps) {
+  const say = useText();
+  const knowsDescent = acc.ele.smooth !== null;
+  return (
+    <View style={styles.figures}>
+      <Figure value={stopwatch(elapsedS)} caption={say(RECORD_COPY.time)} />
+      <Figure
+        value={knowsDescent ? `↓${roundHalfUp(acc.descentM)}` : '—'}
+        unit={knowsDescent ? 'm' : undefined}
+        caption={say(RECORD_COPY.descent)}
+      />
+      <Figure value={(acc.distM / 1000).toFixed(2)} unit="km" caption={say(RECORD_COPY.dist)} />
+    </View>
   );
 }
 
