@@ -141,7 +141,7 @@ const SAFETY = {
 
   sosTitle: T4('助けを呼ぶ', 'Get help', '求救', '求救'),
   sosStep1: T4('山岳遭難は、いますぐ110番', 'Call 110 now — mountain accidents', '發生山難，立刻撥打 110', '山中遇险，立刻拨打 110'),
-  sosPolice: T4('警察・山岳遭難', 'Police / mountain accidents', '警察／山難', '警察／山难'),
+  sosPolice: T4('警察・\n山岳遭難', 'Police / mountain accidents', '警察／山難', '警察／山难'),
   sosFire: T4('消防・救急', 'Fire / ambulance', '消防／救護', '消防／急救'),
   sosStep2: T4('現在地', 'Your location', '你的位置', '你的位置'),
   sosArea: T4('山域', 'Area', '山區', '山区'),
