@@ -1,9 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text } from 'react-native';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
 import type { TourCapture } from '@/recording/tourCapture';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
+import { PassingBox } from '@/ui/secondPress';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
@@ -18,7 +19,7 @@ export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; bu
   }
 
   return (
-    <View style={styles.box}>
+    <PassingBox style={styles.box}>
       {/* Larger words would push the way back out of sight. */}
       <Text accessibilityLiveRegion="polite" maxFontSizeMultiplier={1.2} style={TYPE.heading}>
         {say(DAY_LOOP_COPY.pendingTitle)}
@@ -36,7 +37,7 @@ export function AutoEndBox({ capture, busy, areaId }: { capture: TourCapture; bu
         disabled={busy}
         style={styles.button}
       />
-    </View>
+    </PassingBox>
   );
 }
 

@@ -6,6 +6,7 @@ import { Btn } from '@/ui/Btn';
 import { CheckRow } from '@/ui/CheckRow';
 import { useLang } from '@/ui/hooks';
 import { QuietLink } from '@/ui/QuietLink';
+import { PassingBox } from '@/ui/secondPress';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { RECORD_COPY } from './copy';
@@ -29,7 +30,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
   const label = recoveryLabel(item, lang);
   const note = noteOf(item, canResume);
   return (
-    <View style={styles.box}>
+    <PassingBox style={styles.box}>
       <Text accessibilityRole="header" style={TYPE.heading}>
         {items.length > 1 ? `${say(RECORD_COPY.recMany)} · ${items.length}` : say(RECORD_COPY.recTitle)}
       </Text>
@@ -91,7 +92,7 @@ export function RecoveryBox({ items, flow, running }: RecoveryBoxProps) {
         />
       </View>
       <QuietLink label={say(RECORD_COPY.recLater)} disabled={busy} onPress={() => flow.setAside(true)} />
-    </View>
+    </PassingBox>
   );
 }
 

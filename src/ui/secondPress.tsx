@@ -1,10 +1,10 @@
 import { useEffect } from 'react';
-import { type GestureResponderEvent, Pressable, StyleSheet } from 'react-native';
+import { type GestureResponderEvent, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { valueStore } from '@/core/store';
 import { useStore } from './hooks';
 
-// Cold fingers press twice. When the first press has closed a modal, the second meets what lay behind it, which nobody has had
-// the time to see. That one place takes no press for a moment; all others do.
+// Cold fingers press twice. When the first press has closed a modal or a box, the second meets what is in its place now, which
+// nobody has had the time to see. That one place takes no press for a moment; all others do.
 
 const MOMENT_MS = 400;
 /** Half the side of the place, in dp: the second press lands beside the first. */
@@ -21,10 +21,16 @@ export function notePress({ nativeEvent: { pageX, pageY } }: GestureResponderEve
   return false;
 }
 
-/** The modal that was pressed last has gone. */
+/** What was pressed last has gone. */
 export function shieldLastPress(): void {
   shielded.set(lastPress);
   lastPress = null;
+}
+
+/** A part of a screen that gives its place to others once something in it was pressed. */
+export function PassingBox(props: ViewProps) {
+  useEffect(() => shieldLastPress, []);
+  return <View onStartShouldSetResponderCapture={notePress} {...props} />;
 }
 
 /** Stands above all screens, and again above what each modal holds. */
