@@ -54,7 +54,8 @@ export class RecordFlow {
     usedHandOff: null,
   });
 
-  private toggledMs = 0;
+  /** On a clock that nobody sets. */
+  private toggledAt = Number.NEGATIVE_INFINITY;
 
   constructor(private readonly services: RecordFlowServices) {}
 
@@ -84,8 +85,9 @@ export class RecordFlow {
   resume = (): Promise<void> => this.toggle('resume');
 
   private async toggle(action: 'pause' | 'resume'): Promise<void> {
-    if (Date.now() - this.toggledMs < DOUBLE_PRESS_MS) return;
-    this.toggledMs = Date.now();
+    const now = performance.now();
+    if (now - this.toggledAt < DOUBLE_PRESS_MS) return;
+    this.toggledAt = now;
     await this.run(action, () => this.capture[action]());
   }
 

@@ -10,8 +10,9 @@ import { ClosableModal } from './ClosableModal';
 import { curvePath } from './Curve';
 import { Field } from './Field';
 import { Stepper } from './Stepper';
+import { SwitchRow } from './SwitchRow';
 import { readerFocus } from './screenReader';
-import { SecondPressShield } from './secondPress';
+import { PassingBox, SecondPressShield } from './secondPress';
 
 afterEach(() => {
   cleanup();
@@ -140,27 +141,51 @@ describe('readerFocus', () => {
   });
 });
 
-it('shields what lay behind a modal from a second press in the place of the one that closed it', () => {
+it.each([
+  [
+    'a modal',
+    <ClosableModal key="modal" name="Before the request" onClose={() => {}}>
+      <Btn label="Continue" />
+    </ClosableModal>,
+  ],
+  [
+    'a box',
+    <PassingBox key="box">
+      <Btn label="Continue" />
+    </PassingBox>,
+  ],
+])('shields what comes in the place of %s from a second press', (_, first) => {
   vi.useFakeTimers();
-  const draw = (open: boolean) => (
+  const draw = (shown: boolean) => (
     <>
-      {open && (
-        <ClosableModal name="Before the request" onClose={() => {}}>
-          <Btn label="Continue" />
-        </ClosableModal>
-      )}
       <SecondPressShield />
+      {shown && first}
     </>
   );
   const { rerender, container } = render(draw(true));
   const target = screen.getByText('Continue');
   const touches = [{ target, identifier: 0, pageX: 180, pageY: 690 }];
   fireEvent.touchStart(target, { touches, changedTouches: touches });
-  expect(container.children).toHaveLength(0);
   rerender(draw(false));
   const { top, height } = getComputedStyle(container.firstElementChild!);
   expect([top, height]).toEqual(['658px', '64px']);
   act(() => vi.advanceTimersByTime(400));
   expect(container.children).toHaveLength(0);
+  vi.useRealTimers();
+});
+
+it('takes two quick presses of a switch for one', () => {
+  vi.useFakeTimers();
+  const onChange = vi.fn();
+  const draw = (on: boolean) => <SwitchRow label="Share my location" on={on} onChange={onChange} />;
+  const { rerender } = render(draw(false));
+  const press = () => fireEvent.click(screen.getByRole('switch'));
+  press();
+  rerender(draw(true));
+  press();
+  expect(onChange.mock.calls).toEqual([[true]]);
+  vi.advanceTimersByTime(400);
+  press();
+  expect(onChange).toHaveBeenLastCalledWith(false);
   vi.useRealTimers();
 });

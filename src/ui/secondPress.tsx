@@ -6,7 +6,7 @@ import { useStore } from './hooks';
 // Cold fingers press twice. When the first press has closed a modal or a box, the second meets what is in its place now, which
 // nobody has had the time to see. That one place takes no press for a moment; all others do.
 
-const MOMENT_MS = 400;
+export const SECOND_PRESS_MS = 400;
 /** Half the side of the place, in dp: the second press lands beside the first. */
 const REACH = 32;
 
@@ -38,7 +38,7 @@ export function SecondPressShield() {
   const place = useStore(shielded);
   useEffect(() => {
     if (!place) return;
-    const timer = setTimeout(() => shielded.set(null), MOMENT_MS);
+    const timer = setTimeout(() => shielded.set(null), SECOND_PRESS_MS);
     return () => clearTimeout(timer);
   }, [place]);
   return place && <Pressable aria-hidden focusable={false} style={[styles.shield, { left: place.x - REACH, top: place.y - REACH }]} />;
