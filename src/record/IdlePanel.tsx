@@ -33,8 +33,8 @@ type IdlePanelProps = {
   onStart: () => void;
 };
 
-/** In ordinary text, a phone of this height shows the whole panel. */
-const ROOMY_DP = 600;
+/** In ordinary text, a phone of this height shows the whole panel, also while an activity is chosen. */
+const ROOMY_DP = 700;
 
 /** Before a tour: what was left unfinished, and the way into a new one. */
 export function IdlePanel({ capture, flow, state, plan, position, activity, onChooseActivity, onStart }: IdlePanelProps) {
