@@ -6,6 +6,7 @@ import type { TourCapture } from '@/recording/tourCapture';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { Notice } from '@/ui/Notice';
+import { spokenFigure } from '@/ui/Stats';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { AutoEndBox } from './AutoEndBox';
@@ -119,18 +120,16 @@ function Ascent({ capture: { acc, paused } }: LiveProps) {
   const { height, fontScale } = useWindowDimensions();
   const say = useText();
   const isKnown = acc.ele.smooth !== null;
+  const ascent = isKnown ? `↑${roundHalfUp(acc.ascentM)}` : '—';
+  const unit = isKnown ? 'm' : undefined;
   const growth = Math.max(1, fontScale);
   // A dash as large as the figures would look like a bar.
   const size = Math.min(HERO_DP, height / 9) / growth / (isKnown ? 1 : 2);
   return (
-    <View
-      accessible
-      accessibilityLabel={`${say(RECORD_COPY.ascent)} ${isKnown ? `${roundHalfUp(acc.ascentM)} m` : '—'}`}
-      style={styles.ascent}
-    >
+    <View accessible accessibilityLabel={spokenFigure(say(RECORD_COPY.ascent), ascent, unit)} style={styles.ascent}>
       <Text testID="record-ascent" style={[styles.hero, { fontSize: size, lineHeight: size }, (paused || !isKnown) && styles.still]}>
-        {isKnown ? `↑${roundHalfUp(acc.ascentM)}` : '—'}
-        {isKnown && <Text style={[styles.heroUnit, { fontSize: 26 / growth }]}> m</Text>}
+        {ascent}
+        {unit && <Text style={[styles.heroUnit, { fontSize: 26 / growth }]}> {unit}</Text>}
       </Text>
       {/* Larger, it would not fit beside four digits. */}
       <Text maxFontSizeMultiplier={1.2} style={styles.caption}>
@@ -162,7 +161,7 @@ function Figure({ value, unit, caption }: { value: string; unit?: string; captio
   const growth = Math.max(1, fontScale);
   const size = Math.min(28, width / 13) / growth;
   return (
-    <View accessible accessibilityLabel={`${caption} ${value}${unit ? ` ${unit}` : ''}`} style={styles.figure}>
+    <View accessible accessibilityLabel={spokenFigure(caption, value, unit)} style={styles.figure}>
       <Text style={[styles.value, { fontSize: size, lineHeight: size * 1.3 }]}>
         {value}
         {unit && <Text style={[styles.unit, { fontSize: 15 / growth }]}> {unit}</Text>}

@@ -3,12 +3,16 @@ import { StyleSheet, Text, View } from 'react-native';
 import { C } from './tokens';
 import { TYPE } from './type';
 
+/** A figure as it is read out: after its name, which already says what an arrow shows. */
+export const spokenFigure = (name: string, value: string | number, unit = ''): string =>
+  `${name} ${String(value).replace(/^[↑↓]/, '')} ${unit}`.trimEnd();
+
 type StatBigProps = { v: string | number; u?: string; k: string; color?: string; flex?: number };
 
 /** A large value `v` with its unit `u` over the caption `k`. It wraps if it must: half a figure would be a wrong one. */
 export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
   return (
-    <View accessible accessibilityLabel={`${k} ${v}${u ? ` ${u}` : ''}`} style={{ flex }}>
+    <View accessible accessibilityLabel={spokenFigure(k, v, u)} style={{ flex }}>
       <Text style={[TYPE.figure, color ? { color } : null]}>
         {v}
         {u ? <Text style={styles.unit}> {u}</Text> : null}
@@ -21,7 +25,7 @@ export function StatBig({ v, u, k, color, flex = 1 }: StatBigProps) {
 /** A small value over its caption. */
 export function StatMini({ v, k, color = C.body }: { v: string | number; k: string; color?: string }) {
   return (
-    <View accessible accessibilityLabel={`${k} ${v}`}>
+    <View accessible accessibilityLabel={spokenFigure(k, v)}>
       <Text style={[styles.miniValue, { color }]}>{v}</Text>
       <Text style={TYPE.caps}>{k}</Text>
     </View>

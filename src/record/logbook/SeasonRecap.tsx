@@ -16,7 +16,7 @@ import { Ring } from '@/ui/Ring';
 import { Rise } from '@/ui/Rise';
 import { BrandOverline } from '@/ui/ScreenHeader';
 import { Seal } from '@/ui/Seal';
-import { StatBig, StatMini } from '@/ui/Stats';
+import { StatBig, StatMini, spokenFigure } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { SEASON_RECAP_COPY as COPY, LOGBOOK_COPY } from './copy';
@@ -67,7 +67,11 @@ function Filled({ season }: { season: SeasonSummary }) {
       </Rise>
       <Rise delayMs={90}>
         <Card tone="accent" style={styles.hero}>
-          <View accessible style={styles.hero}>
+          <View
+            accessible
+            accessibilityLabel={spokenFigure(say(COPY.heroLabel), thousands(roundHalfUp(totalVertM)), 'm')}
+            style={styles.hero}
+          >
             <Ring progress={totalVertM / SEASON_VERT_GOAL_M} size={196} stroke={9}>
               <Text numberOfLines={1} adjustsFontSizeToFit minimumFontScale={0.5} maxFontSizeMultiplier={1.1} style={styles.total}>
                 {thousands(roundHalfUp(totalVertM))}

@@ -7,7 +7,7 @@ import { Curve } from '@/ui/Curve';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { Ring } from '@/ui/Ring';
-import { StatBig } from '@/ui/Stats';
+import { StatBig, spokenFigure } from '@/ui/Stats';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { SNOW } from './copy';
@@ -28,6 +28,7 @@ export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeat
   const column = [styles.column, { flexBasis: COLUMN_DP * fontScale }];
   const { snowDepthCm, fallen24Cm, drynessIdx } = now;
   if (snowDepthCm === null && fallen24Cm === null) return null;
+  const grade = drynessIdx === null ? undefined : say(drynessIdx >= VERY_DRY ? SNOW.veryDry : drynessIdx >= DRY ? SNOW.dry : SNOW.moist);
   const isHeavy = fallen24Cm !== null && fallen24Cm >= HEAVY_CM;
   return (
     <Card tone="accent">
@@ -45,16 +46,14 @@ export const SnowCard = memo(function SnowCard({ now, days }: { now: CurrentWeat
             color={isHeavy ? C.accent : undefined}
           />
         </View>
-        <View accessible style={column}>
+        <View accessible accessibilityLabel={spokenFigure(say(SNOW.dryness), drynessIdx ?? '—', grade)} style={column}>
           <Ring size={64} progress={(drynessIdx ?? 0) / 100}>
             <Text maxFontSizeMultiplier={1.4} style={[styles.index, drynessIdx !== null && drynessIdx >= VERY_DRY && styles.veryDry]}>
               {drynessIdx ?? '—'}
             </Text>
           </Ring>
           <Text style={TYPE.caps}>{say(SNOW.dryness)}</Text>
-          {drynessIdx !== null && (
-            <Text style={TYPE.note}>{say(drynessIdx >= VERY_DRY ? SNOW.veryDry : drynessIdx >= DRY ? SNOW.dry : SNOW.moist)}</Text>
-          )}
+          {grade && <Text style={TYPE.note}>{grade}</Text>}
         </View>
       </View>
       {isHeavy && <WarnLine text={say(SNOW.heavy)} />}
