@@ -18,6 +18,7 @@ export function EventCard({ event, onOpen }: { event: GuideEvent; onOpen: (event
   const { mode, url } = event.signup;
   const opensHere = (ACTIVITY_BOOKING_READY && mode === 'request') || !url;
   const openWeb = (address: string) => links.openWeb(address).catch(() => {});
+  const title = say(event.title) || event.id;
   return (
     <Card style={styles.card}>
       <View style={styles.line}>
@@ -25,7 +26,7 @@ export function EventCard({ event, onOpen }: { event: GuideEvent; onOpen: (event
         {relative ? <Text style={TYPE.note}>{relative}</Text> : null}
       </View>
       <Text accessibilityRole="header" style={TYPE.heading}>
-        {say(event.title) || event.id}
+        {title}
       </Text>
       {say(event.guideName) ? <Text style={TYPE.note}>{say(event.guideName)}</Text> : null}
       <Text style={TYPE.label}>{when}</Text>
@@ -37,18 +38,15 @@ export function EventCard({ event, onOpen }: { event: GuideEvent; onOpen: (event
       <View style={styles.buttons}>
         <Btn
           label={say(mode === 'none' ? COPY.details : COPY.request)}
+          of={title}
           onPress={() => (opensHere ? onOpen(event) : openWeb(url))}
           style={styles.half}
           testID={`event-open-${event.id}`}
         />
         {event.icsUrl ? (
-          <Btn kind="ghost" label={say(COPY.addToCalendar)} onPress={() => openWeb(event.icsUrl)} style={styles.half} />
+          <Btn kind="ghost" label={say(COPY.addToCalendar)} of={title} onPress={() => openWeb(event.icsUrl)} style={styles.half} />
         ) : null}
-        <BookmarkButton
-          from="Activities"
-          item={{ kind: 'event', target: event.id, title: say(event.title) || event.id }}
-          style={styles.half}
-        />
+        <BookmarkButton from="Activities" item={{ kind: 'event', target: event.id, title }} style={styles.half} />
       </View>
     </Card>
   );

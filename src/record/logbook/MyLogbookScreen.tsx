@@ -93,6 +93,7 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
   const { loading, withWholeTour } = useWholeTour(id);
   const title = areaName || NAMELESS;
   const date = new Date(startedAt).toLocaleDateString();
+  const name = `${title} ${date}`;
 
   return (
     <Card style={styles.card}>
@@ -104,19 +105,14 @@ const LogbookCard = memo(function LogbookCard({ tour, onOpen, onDeleted }: Logbo
       </Text>
       <Btn
         label={say(TOUR_COPY.open)}
+        of={name}
         busy={loading}
         onPress={() => withWholeTour(onOpen)}
         style={styles.open}
         testID={`logbook-open-${id}`}
       />
       <PublicActivityShare areaName={areaName} loading={loading} withTrack={withWholeTour} />
-      <Btn
-        kind="ghost"
-        label={say(COPY.delete)}
-        of={`${title} ${date}`}
-        icon="trash-outline"
-        onPress={() => deleteTour(id, onDeleted, DELETION)}
-      />
+      <Btn kind="ghost" label={say(COPY.delete)} of={name} icon="trash-outline" onPress={() => deleteTour(id, onDeleted, DELETION)} />
     </Card>
   );
 });

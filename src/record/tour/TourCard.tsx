@@ -57,6 +57,7 @@ export const TourCard = memo(function TourCard({ tour, onOpen, onDeleted }: Tour
       <View style={styles.actions}>
         <Btn
           label={say(TOUR_COPY.open)}
+          of={name}
           kind="ghost"
           busy={loading}
           onPress={() => withWholeTour(onOpen)}

@@ -88,6 +88,7 @@ export const RouteCard = memo(function RouteCard({ area, peak, route, index, onL
           <Btn
             icon="calendar-outline"
             label={say(ROUTE.plan)}
+            of={title}
             testID={`route-plan-${index}`}
             onPress={() => leaveFor('Today')}
             style={styles.button}
@@ -96,6 +97,7 @@ export const RouteCard = memo(function RouteCard({ area, peak, route, index, onL
             kind="ghost"
             icon="map-outline"
             label={say(ROUTE.map)}
+            of={title}
             testID={`route-map-${index}`}
             onPress={() => leaveFor('Map')}
             style={styles.button}
