@@ -18,7 +18,9 @@ type FieldProps = Pick<
 export function Field({ label, error, hint, multiline = false, editable = true, ...input }: FieldProps) {
   return (
     <View style={styles.field}>
-      <Text style={TYPE.label}>{label}</Text>
+      <Text aria-hidden style={TYPE.label}>
+        {label}
+      </Text>
       <TextInput
         {...input}
         multiline={multiline}

@@ -160,7 +160,7 @@ function ThreadRow({ thread, onPress }: { thread: ChatThread; onPress: () => voi
           <View style={styles.side}>
             {unread > 0 && (
               <View style={styles.badge}>
-                <Text maxFontSizeMultiplier={1.2} style={styles.badgeText}>
+                <Text accessibilityLabel={say(COPY.unread, unread)} maxFontSizeMultiplier={1.2} style={styles.badgeText}>
                   {unread}
                 </Text>
               </View>

@@ -125,6 +125,7 @@ export const CHAT_COPY = {
   ),
   booking: T4('予約について', 'About a booking', '關於預約', '关于预约'),
   enquiry: T4('問い合わせ', 'Enquiry', '詢問', '咨询'),
+  unread: T4('未読{}件', '{} unread', '{} 則未讀', '{} 条未读'),
   closed: T4('この会話は保管済みです。', 'This conversation is archived.', '這段對話已封存。', '这段对话已存档。'),
   originalOnly: T4(
     'メッセージは書いたとおりに届きます。いまは自動翻訳を利用できません。',

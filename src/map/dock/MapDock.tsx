@@ -83,7 +83,7 @@ function NoteLine({ note, onTo3d }: { note: SeatNote; onTo3d: () => void }) {
   return (
     <View testID="map-seat-note" style={styles.note}>
       <Information text={say(seatReasonText(note))} />
-      {seatReasonAction(note.reason) && <Pill testID="map-seat-note-3d" label={say(TO_3D)} on onPress={onTo3d} />}
+      {seatReasonAction(note.reason) && <Pill testID="map-seat-note-3d" label={say(TO_3D)} on selected={false} onPress={onTo3d} />}
     </View>
   );
 }

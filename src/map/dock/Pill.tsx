@@ -10,6 +10,8 @@ type PillProps = {
   spoken?: string;
   icon?: IconName;
   on?: boolean;
+  /** False for a command that only looks like a choice. */
+  selected?: boolean;
   /** It cannot act now. It still takes presses, and answers why. */
   greyed?: boolean;
   /** Stands out, for what should not be missed. */
@@ -31,6 +33,7 @@ export function Pill({
   spoken,
   icon,
   on = false,
+  selected = on,
   greyed = false,
   warns = false,
   disabled,
@@ -44,7 +47,7 @@ export function Pill({
   return (
     <PressScale
       testID={testID}
-      selected={on}
+      selected={selected}
       accessibilityLabel={spoken}
       disabled={disabled}
       accessibilityState={{ expanded }}

@@ -71,7 +71,7 @@ export function CloudTimeSlider({
           drag={drag}
           label={say(SLIDERS.forecastTime)}
           hint={say(SLIDERS.byQuarters)}
-          valueText={`${wxClock(shown)} JST. ${captionFor(shown)}`}
+          valueText={captionFor(shown)}
           range={{ least: minutesOf(sunriseH), most: minutesOf(sunsetH), now: minutesOf(shown) }}
           onStep={(action) => {
             takeOver();

@@ -115,7 +115,7 @@ function EmergencyNumber({ number, label }: { number: string; label: string }) {
 function StepHead({ n, label }: { n: number; label: string }) {
   return (
     <View style={styles.step}>
-      <View style={styles.badge}>
+      <View aria-hidden style={styles.badge}>
         <Text maxFontSizeMultiplier={1.3} style={styles.badgeText}>
           {n}
         </Text>

@@ -53,7 +53,7 @@ export function SafetyScreen() {
       <Card>
         <CardHead icon="clipboard-outline" title={say(UI.alptruthTitle)} note={say(UI.alptruthNote)} />
         {CLUES.map(([letters, text]) => (
-          <View key={letters} style={[styles.row, styles.clue]}>
+          <View key={letters} accessible style={[styles.row, styles.clue]}>
             <View style={styles.badge}>
               <Text maxFontSizeMultiplier={1.3} style={styles.letters}>
                 {letters}

@@ -29,7 +29,7 @@ export const PlanHeader = memo(function PlanHeader({ subtitle }: { subtitle?: st
             {count > 0 && (
               <View>
                 <GlyphButton icon="bookmark" label={say(SAVED_PLANS.open)} onPress={() => setOpen(true)} testID="saved-plans-open" />
-                <View pointerEvents="none" style={styles.badge}>
+                <View aria-hidden pointerEvents="none" style={styles.badge}>
                   <Text allowFontScaling={false} style={styles.count}>
                     {count}
                   </Text>

@@ -116,7 +116,7 @@ const Legend = memo(function Legend({ withheld }: { withheld: boolean }) {
   return (
     <View style={styles.legend}>
       {entries.slice(0, withheld ? 4 : 3).map(([tier, text]) => (
-        <View key={tier} style={styles.meaning}>
+        <View key={tier} accessible style={styles.meaning}>
           <TierBadge tier={tier} />
           <Text style={[TYPE.foot, styles.meaningText]}>{say(text)}</Text>
         </View>
