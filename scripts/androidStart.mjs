@@ -4,7 +4,7 @@ import assert from 'node:assert/strict';
 import { readdirSync, readFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { setTimeout as wait } from 'node:timers/promises';
-import { nameOf, startProcess } from './nativeStandIn.mjs';
+import { isHidden, nameOf, startProcess } from './nativeStandIn.mjs';
 import { ROOT, run } from './tools.mjs';
 
 const OUTPUT = join('.cache', 'android-plain');
@@ -57,6 +57,15 @@ function isLost({ kind, properties }) {
   return isDrawn ? (properties['aria-live'] && !region) || (properties['aria-label'] && !label) : region || label;
 }
 assert.deepEqual(used.views.filter(isLost).map(nameOf), [], 'a screen reader does not hear these');
+
+const isControl = (view) => view.properties.onClick && !isHidden(view);
+const holdsControl = ({ children }) => children.some((child) => isControl(child) || holdsControl(child));
+const idOf = ({ properties }) => properties.testID;
+const nameless = used.views.filter((view) => isControl(view) && !/[\p{L}\p{N}]/u.test(nameOf(view)));
+assert.deepEqual(nameless.map(idOf), [], 'these controls have no name');
+const swallowing = used.views.filter((view) => view.properties.accessible && holdsControl(view));
+assert.deepEqual(swallowing.map(nameOf), [], 'a screen reader hardly reaches the controls within these');
+
 const announced = used.views.filter(({ properties }) => properties.accessibilityLiveRegion === 'polite').map(nameOf);
 for (const state of ['Recording', 'Paused']) assert.ok(announced.includes(state), `"${state}" is not announced`);
 

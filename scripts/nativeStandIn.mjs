@@ -82,9 +82,14 @@ function sqlite() {
   return { NativeDatabase, NativeStatement, NativeSession: SharedObject, defaultDatabaseDirectory: '/data/SQLite' };
 }
 
+export const isHidden = ({ properties }) => properties.importantForAccessibility === 'no-hide-descendants';
+
 /** What a screen reader says when it comes to the view. */
-export const nameOf = ({ properties, children }) =>
-  properties.accessibilityLabel ?? properties.text ?? children.map(nameOf).filter(Boolean).join(' ');
+export function nameOf(view) {
+  if (isHidden(view)) return '';
+  const { accessibilityLabel, text } = view.properties;
+  return accessibilityLabel ?? text ?? view.children.map(nameOf).filter(Boolean).join(' ');
+}
 
 /** Files in memory, in whatever folder. */
 function fileSystem() {
