@@ -37,7 +37,10 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
   return (
     <View testID={`offline-${id}`} style={[styles.row, !first && styles.line]}>
       <View style={styles.head}>
-        <Text style={[TYPE.label, styles.name]}>{name}</Text>
+        {/* What stands beside it says the name too. */}
+        <Text aria-hidden style={[TYPE.label, styles.name]}>
+          {name}
+        </Text>
         {progress ? (
           <View style={styles.summary}>
             <Icon name="cloud-download-outline" size={18} />
