@@ -9,6 +9,7 @@ import { Chip } from './Chip';
 import { ClosableModal } from './ClosableModal';
 import { curvePath } from './Curve';
 import { Field } from './Field';
+import { StatMini } from './Stats';
 import { Stepper } from './Stepper';
 import { SwitchRow } from './SwitchRow';
 import { readerFocus } from './screenReader';
@@ -84,6 +85,11 @@ describe('Chip', () => {
 it('tells a screen reader the kind, name and state of a choice', () => {
   render(<CheckRow kind="radio" label="English" note="App language" checked onPress={() => {}} />);
   expect(attributes(screen.getByRole('radio', { name: 'English App language' }), 'checked')).toEqual(['true']);
+});
+
+it('reads a figure out after its name and without its arrow', () => {
+  render(<StatMini v="↑634 m" k="Ascent" />);
+  expect(screen.getByLabelText('Ascent 634 m')).toBeTruthy();
 });
 
 it('shows the error of a field in place of its hint', () => {

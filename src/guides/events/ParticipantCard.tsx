@@ -89,7 +89,7 @@ function Consent({ label, checked, onPress }: { label: string; checked: boolean;
   if (terms.length === 0) return <CheckRow label={label} checked={checked} onPress={onPress} />;
   return (
     <>
-      <Btn kind="ghost" label={`${title} ${open ? '−' : '＋'}`} accessibilityLabel={title} expanded={open} onPress={() => setOpen(!open)} />
+      <Btn kind="ghost" label={`${title} ${open ? '−' : '＋'}`} expanded={open} onPress={() => setOpen(!open)} />
       {open && <Text style={[TYPE.note, { marginTop: 10 }]}>{label}</Text>}
       <CheckRow label={say(SIGNUP_COPY.agreeToTerms)} checked={checked} onPress={onPress} />
     </>
