@@ -76,6 +76,11 @@ function MapAreaScreen({ area }: { area: Area }) {
     if (ready) preparePeakMap(view);
   }, [ready, view]);
   useQualityLog();
+  useEffect(() => {
+    if (!moving) return;
+    console.log('[tap] chrome none');
+    return () => console.log('[tap] chrome box-none');
+  }, [moving]);
   useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
   useBackButton(() => sources?.onClose(), focused && sources !== null);
 

@@ -73,6 +73,7 @@ function SeatPill({ seat: { id, press, available }, map }: { seat: MapSeat; map:
       expanded={expanded}
       narrow={id === 'terrain'}
       onPress={() => take(map.act[id], press)}
+      onLayout={id === 'powder' ? map.onPowderPill : undefined}
     />
   );
 }

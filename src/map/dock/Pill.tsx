@@ -1,4 +1,4 @@
-import { StyleSheet, Text, useWindowDimensions } from 'react-native';
+import { type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions } from 'react-native';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
@@ -21,6 +21,7 @@ type PillProps = {
   /** Breaks a long word pair over two lines. */
   narrow?: boolean;
   onPress: () => void;
+  onLayout?: (event: LayoutChangeEvent) => void;
   testID?: string;
 };
 
@@ -40,6 +41,7 @@ export function Pill({
   expanded,
   narrow = false,
   onPress,
+  onLayout,
   testID,
 }: PillProps) {
   const scale = Math.min(MOST_SCALE, Math.max(1, useWindowDimensions().fontScale));
@@ -52,6 +54,7 @@ export function Pill({
       disabled={disabled}
       accessibilityState={{ expanded }}
       onPress={onPress}
+      onLayout={onLayout}
       style={[styles.pill, warns && styles.warns, on && styles.on]}
     >
       {icon && <Icon name={icon} size={15} color={color} />}

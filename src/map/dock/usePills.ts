@@ -1,4 +1,5 @@
 import { useEffect, useRef, useState } from 'react';
+import type { LayoutChangeEvent, LayoutRectangle } from 'react-native';
 import { createPresses, type PressedScreen } from '../presses';
 import {
   liveSeatNote,
@@ -30,6 +31,15 @@ export function usePills({ seats, situation, onPressed, onRefused }: PillsOption
   const signature = seatSignature(rows);
   useEffect(() => console.log(`[judge] map-seats view=${seats.in3d ? '3d' : '2d'} ${signature}`), [seats.in3d, signature]);
 
+  const [powderPill, setPowderPill] = useState<LayoutRectangle | null>(null);
+  useEffect(() => {
+    if (!powderPill) return;
+    const log = () => console.log(`[judge] map-pill powder w=${Math.round(powderPill.width)} h=${Math.round(powderPill.height)}`);
+    log();
+    const again = setTimeout(log, 2500);
+    return () => clearTimeout(again);
+  }, [powderPill]);
+
   function refuse(key: string): SeatReason | null {
     const seat = seatForPress(rows, key);
     if (!seat?.reason) return null;
@@ -41,5 +51,10 @@ export function usePills({ seats, situation, onPressed, onRefused }: PillsOption
   screen.current = { situation, refuse, onPressed };
   const [presses] = useState(() => createPresses(screen));
 
-  return { rows, note: liveSeatNote(rows, held), ...presses };
+  return {
+    rows,
+    note: liveSeatNote(rows, held),
+    onPowderPill: ({ nativeEvent }: LayoutChangeEvent) => setPowderPill((first) => first ?? nativeEvent.layout),
+    ...presses,
+  };
 }

@@ -1,5 +1,5 @@
 import type { ReactNode } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
 import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
@@ -16,14 +16,21 @@ type PanelProps = {
   /** Between the title and the close button. */
   aside?: ReactNode;
   onClose: () => void;
+  /** Hears, in the log's words, each size that the panel takes. */
+  onSize?: (size: string) => void;
   children: ReactNode;
 };
 
 /** Stands at the bottom of the map in the dock's place. */
-export function Panel({ name, icon, title, aside, onClose, children }: PanelProps) {
+export function Panel({ name, icon, title, aside, onClose, onSize, children }: PanelProps) {
   const say = useText();
+  const { fontScale } = useWindowDimensions();
   return (
-    <View testID={`map-${name}-panel`} style={styles.panel}>
+    <View
+      testID={`map-${name}-panel`}
+      onLayout={({ nativeEvent: { layout } }) => onSize?.(`h=${Math.round(layout.height)} w=${Math.round(layout.width)} font=${fontScale}`)}
+      style={styles.panel}
+    >
       <View style={styles.head}>
         {icon && <Icon name={icon} size={17} color={C.ink} />}
         {typeof title === 'string' ? (

@@ -52,6 +52,7 @@ export function PowderPanel({ powder, onClose }: { powder: PowderState; onClose:
         </>
       }
       onClose={onClose}
+      onSize={(size) => console.log(`[judge] powder-panel ${size}`)}
     >
       {powder.source === 'sun' ? <SunPart powder={powder} /> : <WindPart powder={powder} />}
     </Panel>

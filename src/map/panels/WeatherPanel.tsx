@@ -51,6 +51,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
     <Panel
       name="cloud"
       onClose={weather.close}
+      onSize={(size) => console.log(`[judge] weather-panel ${size} expanded=${unfolded ?? 'none'}`)}
       title={
         <PressScale
           ref={readerFocus}

@@ -53,7 +53,9 @@ export function Lights(props: LightsProps) {
     if (shadows) gl.shadowMap.needsUpdate = true;
   }
 
+  const mapSize = ultra ? 4096 : 2048;
   const adjust = useEffectEvent(() => {
+    if (shadows) console.log(`[judge] shadow-map size=${mapSize}`);
     if (dawn.revealed) shine(1, whenMs);
     else if (rise.shownS === 0) shine(0, whenMs);
   });
@@ -95,7 +97,6 @@ export function Lights(props: LightsProps) {
   });
 
   const reachM = 1.45 * radiusM;
-  const mapSize = ultra ? 4096 : 2048;
   return (
     <>
       <hemisphereLight ref={sky} color={skyColour} groundColor={groundColour} />

@@ -7,7 +7,7 @@ import { C } from '@/ui/tokens';
 import { orbit } from '../camera/cameraState';
 import { elevationToWorldY, exaggeration, type GroundHeight } from '../terrain/terrainFrame';
 import { ringFade, terrainRadius } from '../terrain/viewGeometry';
-import { summitXZ, type WindArrow, windRingLayout, windRingPoint } from './windArrows';
+import { summitXZ, WIND_RING_SECTORS, type WindArrow, windRingLayout, windRingPoint } from './windArrows';
 
 /** In terrain radii. */
 const LONGEST = 0.3;
@@ -22,6 +22,7 @@ export function WindRing({ data, groundAt, wind }: { data: TerrainData; groundAt
   const summit = useMemo(() => summitXZ(data), [data]);
   const { ring, summit: ridge, summitElevationM } = useMemo(() => windRingLayout(wind, meta.ele[1]), [wind, meta]);
   const shown = [...ring, ridge].filter(Boolean).length;
+  useEffect(() => console.log(`[judge] wind-ring mounted arrows=${WIND_RING_SECTORS + 1}`), []);
   useEffect(() => console.log(`[judge] wind-ring visible=${wind ? 1 : 0} arrows=${shown}`), [wind, shown]);
 
   const onGround = (sector: number): Place => {

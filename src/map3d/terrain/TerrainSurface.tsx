@@ -57,7 +57,8 @@ export function TerrainSurface({ data, reach, slopeTint, ates, shadows, onDrawn,
       return;
     }
     setUniform(returns.shaders, 'uReachTex', reachMask ?? REACH_TEX_NONE);
-    setUniform(returns.shaders, 'uReachMix', reachMask ? REACH_MIX : 0);
+    setUniform(returns.shaders, 'uReachMix', returns.mix);
+    console.log(`[judge] reach-tint mix=${returns.mix} shaders=${returns.shaders.length}`);
   }, [returns, reachMask, mode]);
   // A shader holds on to the pictures that it has drawn.
   useLayoutEffect(

@@ -73,7 +73,7 @@ export function upgradeTextures(data: TerrainData, view: () => UpgradeView, repo
     if (!picture || !alive) return;
     slots.occlusion = maskTexture(picture);
     const shaders = showOcclusion(slots.occlusion);
-    console.log(`[judge] ao live shaders=${shaders} ${picture.width}x${picture.height}`);
+    console.log(`[judge] ao ${meta.id} live shaders=${shaders} ${picture.width}x${picture.height}`);
   }
 
   async function fetchColours(gl: WebGLRenderer, kind: ColourKind): Promise<void> {
@@ -91,7 +91,7 @@ export function upgradeTextures(data: TerrainData, view: () => UpgradeView, repo
       });
       if (!texture) return;
       const shaders = showNormals(texture);
-      console.log(`[judge] terrain-normal live shaders=${shaders}`);
+      console.log(`[judge] terrain-normal ${meta.id} live shaders=${shaders}`);
       report.onNormalError(null);
     } catch (failure) {
       report.onNormalError(asTerrainAssetError(failure, `${meta.id}.normal.jpg`, url));

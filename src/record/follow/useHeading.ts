@@ -18,9 +18,9 @@ export function useHeading(active: boolean): CompassHeading {
     let alive = true;
     let stop = () => {};
     async function follow() {
-      const { granted } = await location.permission();
+      const { granted, refused } = await location.permission();
       if (!granted || !alive) {
-        console.log(`[judge] heading skipped granted=${granted} alive=${alive}`);
+        console.log(`[judge] heading skipped perm=${granted ? 'granted' : refused ? 'denied' : 'undetermined'} alive=${alive}`);
         return;
       }
       let told = false;
