@@ -17,7 +17,7 @@ import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
-import { MAP_FAB_GAP, MAP_LARGE_TEXT, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
 import { useBottomChrome } from './dock/BottomChromeBand';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
@@ -63,14 +63,13 @@ function MapAreaScreen({ area }: { area: Area }) {
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs, position } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
   const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: map.showFlat });
-  const [detailsOpen, setDetailsOpen] = useState(false);
   /** The mountain is under the user's fingers. */
   const [moving, setMoving] = useState(false);
   const [sources, setSources] = useState<SourcesCardContent | null>(null);
   const [shadingError, setShadingError] = useState<TerrainAssetError | null>(null);
   const awaited = useAwaitedPosition(fix !== null, focused, () => {
     centre();
-    setDetailsOpen(false);
+    map.setUnfolded(null);
   });
   useEffect(() => {
     if (ready) preparePeakMap(view);
@@ -81,29 +80,38 @@ function MapAreaScreen({ area }: { area: Area }) {
     console.log('[tap] chrome none');
     return () => console.log('[tap] chrome box-none');
   }, [moving]);
-  useBackButton(() => setDetailsOpen(false), focused && detailsOpen);
-  useBackButton(() => sources?.onClose(), focused && sources !== null);
+
+  /** What lies over the map, in the order in which the back button takes it away. */
+  const layers: [shown: unknown, close: () => void][] = [
+    [sources, () => sources?.onClose()],
+    [memos.panel.picking, memos.panel.onCancelPick],
+    [memos.isOn, memos.close],
+    [map.weather.unfolded, () => map.weather.show({ unfolded: null })],
+    [map.panel, map.closePanel],
+    [map.legendOpen, () => map.openLegend(false)],
+    [map.unfolded, () => map.setUnfolded(null)],
+  ];
+  useBackButton(() => {
+    const uppermost = layers.find(([shown]) => shown);
+    if (!uppermost) return false;
+    uppermost[1]();
+  }, focused);
 
   const [size, onLayout] = useBoxSize();
   const columnTop = mapRightColumnTop(size?.height ?? height, bottomChromeTop);
   /** Long notes push the column down. */
   const [top, onTopLayout] = useBoxSize();
 
+  const detailsOpen = map.unfolded === 'details';
   const mapShown = focused && ready && terrain !== null;
   const imagesMissing = useImagesMissing(area.id, mapShown && view === '2d');
-
-  function showDetails(open: boolean) {
-    setDetailsOpen(open);
-    // In large text there is no room for both.
-    if (open && fontScale > MAP_LARGE_TEXT) map.foldRow();
-  }
 
   /** Moves the map to the position, or does what may bring one and says why there is none. */
   function locate() {
     (line?.action ?? showOverview)();
     if (fix) return;
     awaited.current = true;
-    showDetails(true);
+    map.setUnfolded('details');
   }
 
   function switchView(next: ViewMode) {
@@ -145,7 +153,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" onLayout={onTopLayout} style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
-            <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => showDetails(!detailsOpen)} />
+            <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => map.toggle('details')} />
             {imagesMissing && <NoImagesNote />}
             <RouteLine {...routes} />
           </ChromeFade>

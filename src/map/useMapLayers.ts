@@ -4,7 +4,6 @@ import type { Area } from '@/core/areas/areas';
 import { dismissPickerHint, pickerHintPending } from '@/core/persistence';
 import type { AtesState } from '@/map3d/sceneInputs';
 import type { TerrainData } from '@/terrain/terrainMeta';
-import { useBackButton } from '@/ui/backButton';
 import { useInSight, useNow } from '@/ui/hooks';
 import { dockSlot } from './chromeLayout';
 import type { BandId } from './dock/BottomChromeBand';
@@ -42,8 +41,10 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
   const wx = terrainFailed ? 'refused' : state;
   const weather = useWeatherPanel(forecast, nowMs, focused);
   const [hazardsOpen, setHazardsOpen] = useState(false);
-  const [unfolded, onUnfold] = useState<string | null>(null);
-  const [row, setRow] = useState<'more' | 'colours' | null>(null);
+  const [openHazard, setOpenHazard] = useState<string | null>(null);
+  /** These take turns: a small phone has no room for two. */
+  const [unfolded, setUnfolded] = useState<'details' | 'more' | 'colours' | null>(null);
+  const [legendOpen, openLegend] = useState(false);
   const [ates, onAtesState] = useState<AtesState>('loading');
   const [coachPending, endCoach] = usePendingHint(pickerHintPending, dismissPickerHint);
 
@@ -65,7 +66,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
 
   const pills = usePills({
     seats: { in3d, wx, returnCurated: curated, hazardCount },
-    situation: () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${row === 'more' ? 1 : 0}`,
+    situation: () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${unfolded === 'more' ? 1 : 0}`,
     onRefused: (reason) => (reason === 'wxNone' || reason === 'wxRefused') && lookAgain(),
     onPressed: endCoach,
   });
@@ -87,19 +88,19 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
     withoutReturn({ base: chosen, layer: chosen });
   }
 
-  const unfold = (wanted: 'more' | 'colours') => setRow(row === wanted ? null : wanted);
+  const toggle = (part: typeof unfolded) => setUnfolded(unfolded === part ? null : part);
 
   const act: Record<PillId, () => void> = {
     cloud: () => openWeather('cloud'),
     wind: () => openWeather('wind'),
     return: () => choose({ terrainReturn: !choices.terrainReturn }),
-    terrain: () => unfold('colours'),
+    terrain: () => toggle('colours'),
     powder() {
-      setRow(null);
+      setUnfolded(null);
       powder.startAfresh();
       withoutReturn({ layer: 'powder' });
     },
-    more: () => unfold('more'),
+    more: () => toggle('more'),
     hazards() {
       if (layer === 'powder') closePowder();
       setHazardsOpen(true);
@@ -109,15 +110,13 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
   };
 
   function closeAll() {
-    setRow(null);
+    setUnfolded(null);
     setHazardsOpen(false);
     weather.close();
   }
 
   const panel: BandId | null = weather.open ? 'cloud' : hazardsOpen ? 'hazards' : powderActive ? 'powder' : null;
   const closePanel = panel === 'cloud' ? weather.close : panel === 'hazards' ? () => setHazardsOpen(false) : closePowder;
-  useBackButton(() => setRow(null), focused && row !== null);
-  useBackButton(closePanel, focused && panel !== null);
 
   return {
     ready,
@@ -137,19 +136,22 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
     powderActive,
     ...pills,
     hazardCount,
-    row: row === 'colours' && !in3d ? null : row,
-    foldRow: () => setRow(null),
+    unfolded: unfolded === 'colours' && !in3d ? null : unfolded,
+    setUnfolded,
+    toggle,
     act,
     isOn: {
       return: returnActive,
       terrain: paint.reading !== 'none',
-      more: row === 'more',
+      more: unfolded === 'more',
       winter: in3d && !returnActive && layer === 'winter',
       plain: in3d && !returnActive && layer === 'plain',
     } as Partial<Record<PillId, boolean>>,
     coachShown: coachPending && in3d && forecast !== null,
     endCoach,
     legend: dockSlot({ in3d, terrainLoaded: terrain !== null, returnActive, reading: paint.reading }).legend,
+    legendOpen,
+    openLegend,
     chips: terrainChips(paint.reading, curated, ates),
     chooseColour(pressed: TerrainColour): void {
       const { colour, returnOff } = chooseTerrainColour(paint.reading, pressed, returnActive);
@@ -158,7 +160,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
     /** The one panel that stands in the dock's place. */
     panel,
     openWeather,
-    hazardNotes: { unfolded, onUnfold },
+    hazardNotes: { unfolded: openHazard, onUnfold: setOpenHazard },
     closePanel,
     /** Leaves the flat map alone on the screen, for the field memos. */
     keepFlat(): void {
@@ -171,7 +173,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
       show({ view: '2d', layer: base });
     },
     switchView(next: ViewMode): void {
-      if (row === 'colours') setRow(null);
+      if (unfolded === 'colours') setUnfolded(null);
       choose({ view: next });
     },
   };

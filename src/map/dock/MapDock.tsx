@@ -18,7 +18,7 @@ import { type MapSeat, pillWord, type SeatNote, seatReasonAction, seatReasonText
 /** Everything that the map can show is one press away from here. Above the pills stands what they now have the map show. */
 export function MapDock({ map, onMemos }: { map: MapLayers; onMemos: () => void }) {
   const say = useText();
-  const { legend, note, row, rows, tap } = map;
+  const { legend, note, unfolded, rows, tap } = map;
   return (
     <View pointerEvents="box-none" style={styles.dock}>
       {note ? (
@@ -28,12 +28,12 @@ export function MapDock({ map, onMemos }: { map: MapLayers; onMemos: () => void 
       ) : (
         <SkyStrip strip={cloudRestStrip(map.forecast, map.wx, map.nowMs)} onPress={() => tap(() => map.openWeather('cloud'), 'strip')} />
       )}
-      {row === 'more' && (
+      {unfolded === 'more' && (
         <PillRow testID="map-more-row" seats={rows.more} map={map}>
           <Pill testID="map-memos" icon="document-text-outline" label={say(COMMUNITY_COPY.memos)} onPress={() => tap(onMemos, 'memos')} />
         </PillRow>
       )}
-      {row === 'colours' && <ColourChips map={map} />}
+      {unfolded === 'colours' && <ColourChips map={map} />}
       {map.coachShown && <CoachLine map={map} />}
       <PillRow testID="map-main-row" seats={rows.main} map={map} />
     </View>
@@ -60,7 +60,7 @@ function SeatPill({ seat: { id, press, available }, map }: { seat: MapSeat; map:
   const say = useText();
   const take = SWITCHES.includes(id) ? map.pill : map.tap;
   const word = say(pillWord(id, map.paint.reading));
-  const expanded = id === 'more' ? map.row === 'more' : id === 'terrain' ? map.row === 'colours' : undefined;
+  const expanded = id === 'more' ? map.unfolded === 'more' : id === 'terrain' ? map.unfolded === 'colours' : undefined;
   const suffix = id === 'more' ? (expanded ? ' −' : ' +') : id === 'hazards' && available ? ` ${map.hazardCount}` : '';
   return (
     <Pill

@@ -15,7 +15,6 @@ import { areaById } from '@/core/areas/areas';
 import { areaStore } from '@/core/stores';
 import { type MapPosition, wayToPosition } from '@/recording/position/mapPosition';
 import type { RouteParams } from '@/ui/appNavigation';
-import { useBackButton } from '@/ui/backButton';
 import { useNow } from '@/ui/hooks';
 import { useLoaded } from '@/ui/useLoaded';
 import type { MapMemoPanelProps } from './MapMemoPanel';
@@ -74,7 +73,6 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
     setOn(false);
     show(null);
   };
-  useBackButton(() => (picking ? pick(false) : close()), inSight);
 
   const take = useEffectEvent((memo: MapMemoContext) => {
     onHandedOver();

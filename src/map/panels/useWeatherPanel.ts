@@ -8,8 +8,14 @@ import { japanClock } from '../daySky';
 import { cloudPanelOpening, cloudSweepPlan, type SweepKey } from '../sliders/sweep';
 import { usePendingHint } from '../usePendingHint';
 
-/** The moment on show. The date, not its place in the forecast, which begins anew at every midnight. */
-type Shown = { date: string; hour: number; reading: WxReading };
+type Shown = {
+  /** Not its place in the forecast, which begins anew at every midnight. */
+  date: string;
+  hour: number;
+  reading: WxReading;
+  /** What the panel explains or offers above its slider. */
+  unfolded: 'dates' | 'details' | null;
+};
 
 export type WeatherPanelState = ReturnType<typeof useWeatherPanel>;
 
@@ -48,6 +54,7 @@ export function useWeatherPanel(forecast: CloudForecast | null, nowMs: number, f
     /** Null while the panel is closed. */
     hour: light && clamp(chosen!.hour, light.sunriseH, light.sunsetH),
     reading,
+    unfolded: shown && chosen.unfolded,
     sweep,
     endSweep: () => setSweep(null),
     endIntro,
@@ -62,7 +69,7 @@ export function useWeatherPanel(forecast: CloudForecast | null, nowMs: number, f
       if (plan.keys) swept.current = true;
       else console.log(`[judge] cloud-sweep skip reason=${plan.reason}`);
       setSweep(plan.keys);
-      setChosen({ date: opened.date, hour: opening.hour, reading: wanted });
+      setChosen({ date: opened.date, hour: opening.hour, reading: wanted, unfolded: null });
     },
     close(): void {
       if (open) endIntro();
