@@ -24,7 +24,7 @@ export const MAP_AREA = {
     '无法从来源获取地形数据，目前不显示地形。',
   ),
   retry: WORDS.retry,
-  withoutImages: T4('地図の画像を取得できません', "Can't load the map images", '無法取得地圖影像', '无法获取地图影像'),
+  withoutImages: T4('新しい地図画像を取得できません', "Can't load new map images", '無法取得新的地圖影像', '无法获取新的地图影像'),
 };
 
 export const OFFLINE = {
