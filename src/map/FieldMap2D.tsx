@@ -24,8 +24,8 @@ export type FieldMap2DProps = RouteHandoff &
     fixFreshness: MapFixFreshness;
     /** How far the controls at the bottom reach up, in dp. */
     bottomChromeTop: number | null;
-    /** A panel stands over the lower part of the map. */
-    panelOpen?: boolean;
+    /** Nothing else has the user's attention. */
+    invitesTaps?: boolean;
     memoPoints?: readonly MapMemo[];
     /** The next tap chooses the place of a new memo. */
     memoPickMode?: boolean;
@@ -37,7 +37,7 @@ const NO_MEMOS: readonly MapMemo[] = [];
 
 /** The flat map of one peak. */
 export function NativeFieldMap2D(props: FieldMap2DProps) {
-  const { data, hazards, fix, fixFreshness, bottomChromeTop, panelOpen = false, onMemoPress, onMemoLocationPick } = props;
+  const { data, hazards, fix, fixFreshness, bottomChromeTop, invitesTaps = true, onMemoPress, onMemoLocationPick } = props;
   const { memoMode = false, memoPoints = NO_MEMOS, memoFocus = null, memoPickMode = false, memoPicked = null } = props;
   const { meta } = data;
   const preset = useStylePreset();
@@ -98,7 +98,7 @@ export function NativeFieldMap2D(props: FieldMap2DProps) {
         zoom={zoom}
         bottomChromeTop={bottomChromeTop}
         showsFacilities={facilities !== null}
-        invites={!memoMode && !panelOpen && routes.length > 0}
+        invites={invitesTaps && !memoMode && routes.length > 0}
         routeName={memoMode || selected === null ? null : (routes[selected]?.name ?? '')}
         onClearRoute={() => select(null)}
       />

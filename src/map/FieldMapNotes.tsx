@@ -23,7 +23,7 @@ type FieldMapNotesProps = {
   zoom: number;
   bottomChromeTop: number | null;
   showsFacilities: boolean;
-  /** There are routes to tap, and nothing else has the user's attention. */
+  /** There are routes to tap. */
   invites: boolean;
   /** Of the selected route; empty when it has none. */
   routeName: string | null;
@@ -54,7 +54,7 @@ export function FieldMapNotes({ zoom, bottomChromeTop, showsFacilities, invites,
       ) : (
         invites && (
           <View pointerEvents="none" style={[styles.hint, overBottomChrome]}>
-            <Text testID="map-2d-route-hint" style={styles.text}>
+            <Text testID="map-2d-route-hint" maxFontSizeMultiplier={1.3} style={styles.text}>
               {say(TAP_A_ROUTE)}
             </Text>
           </View>

@@ -17,7 +17,7 @@ import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
-import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop } from './chromeLayout';
+import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop, mapRouteSheetBottom } from './chromeLayout';
 import { useBottomChrome } from './dock/BottomChromeBand';
 import { MapDetails } from './MapDetails';
 import { MapPlaceholder } from './MapPlaceholder';
@@ -102,6 +102,8 @@ function MapAreaScreen({ area }: { area: Area }) {
   /** Long notes push the column down. */
   const [top, onTopLayout] = useBoxSize();
 
+  /** The selected route's name takes the whole width. The hint in its place leaves room for the column beside it. */
+  const routeNamed = view === '3d' || routes.restoredRouteContext !== null;
   const detailsOpen = map.unfolded === 'details';
   const mapShown = focused && ready && terrain !== null;
   const imagesMissing = useImagesMissing(area.id, mapShown && view === '2d');
@@ -129,7 +131,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
-          flat={{ panelOpen: map.panel !== null, ...memos.map }}
+          flat={{ invitesTaps: map.panel === null && map.unfolded === null, ...memos.map }}
           scene={{
             ...scene,
             columnTop: top?.height ?? columnTop,
@@ -189,7 +191,10 @@ function MapAreaScreen({ area }: { area: Area }) {
             <ViewSwitch view={view} onSwitch={(next) => pill(() => switchView(next), 'view')} />
           </View>
         )}
-        <View pointerEvents="none" style={{ height: mapLabelBottomReserve(bottomChromeTop) }} />
+        <View
+          pointerEvents="none"
+          style={{ height: routeNamed ? mapLabelBottomReserve(bottomChromeTop) : mapRouteSheetBottom(bottomChromeTop) }}
+        />
       </View>
       {ready && <BottomChrome area={area} hazards={hazards} map={map} memos={memos} bands={bands} moving={moving} />}
       {sources && <SourcesCard {...sources} />}

@@ -34,7 +34,7 @@ export function Panel({ name, icon, title, aside, onClose, onSize, children }: P
       <View style={styles.head}>
         {icon && <Icon name={icon} size={17} color={C.ink} />}
         {typeof title === 'string' ? (
-          <Text ref={readerFocus} accessibilityRole="header" maxFontSizeMultiplier={1.4} style={styles.title}>
+          <Text ref={readerFocus} accessibilityRole="header" maxFontSizeMultiplier={1.2} style={styles.title}>
             {title}
           </Text>
         ) : (

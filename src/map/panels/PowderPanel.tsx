@@ -1,5 +1,4 @@
-import type { ReactNode } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import {
   DRIFT_FACT,
   DRIFT_LEG_LOADED,
@@ -19,6 +18,7 @@ import { DriftTimeSlider } from '../sliders/DriftTimeSlider';
 import { PowderTimeSlider } from '../sliders/PowderTimeSlider';
 import { POWDER_PANEL, WEATHER } from './copy';
 import { ColourKey, Panel } from './Panel';
+import { ScrolledRows } from './ScrolledRows';
 import type { PowderState } from './usePowder';
 
 const BLUE = '#0e2c70';
@@ -61,6 +61,7 @@ export function PowderPanel({ powder, onClose }: { powder: PowderState; onClose:
 
 function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
   const say = useText();
+  const { height } = useWindowDimensions();
   return (
     <>
       <View style={styles.row}>
@@ -73,13 +74,13 @@ function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
           <Pill key={name.en} label={say(name)} on={month === i} onPress={() => choose({ month: i })} />
         ))}
       </View>
-      <Explained most={NOTES_FRAC}>
+      <ScrolledRows most={NOTES_FRAC * height} gap={5}>
         <View style={styles.keys}>
           <ColourKey color={BLUE} text={say(POWDER_PANEL.shaded)} />
           <ColourKey color={RED} text={say(POWDER_PANEL.baked)} />
         </View>
         <Text style={TYPE.foot}>{say(POWDER_PANEL.planningAid)}</Text>
-      </Explained>
+      </ScrolledRows>
     </>
   );
 }
@@ -87,6 +88,7 @@ function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
 function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: PowderState }) {
   const say = useText();
   const lang = useLang();
+  const { height } = useWindowDimensions();
   const { budget, win, wx, wxState, progress } = drift;
   const times = budget?.times ?? [];
   const nowIdx = win?.nowIdx ?? 0;
@@ -99,24 +101,24 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
       : driftComputingLine(progress, lang);
   return (
     <>
-      <Explained most={CAPTION_FRAC}>
+      <ScrolledRows most={CAPTION_FRAC * height}>
         <Text testID="map-drift-caption" accessibilityLiveRegion="polite" style={[TYPE.note, styles.caption]}>
           {reading ? [reading.line1, reading.line2].filter(Boolean).join('\n') : say(wxState === 'none' ? DRIFT_WX_NONE : DRIFT_WX_LOADING)}
         </Text>
-      </Explained>
+      </ScrolledRows>
       <View style={styles.slider}>
         {times.length > 1 && (
           <DriftTimeSlider times={times} nowIdx={nowIdx} idx={driftIdx} lang={lang} onChange={(hour) => choose({ driftHour: hour })} />
         )}
       </View>
-      <Explained most={NOTES_FRAC}>
+      <ScrolledRows most={NOTES_FRAC * height} gap={5}>
         {status !== '' && <Text style={TYPE.foot}>{status}</Text>}
         <View style={styles.keys}>
           <ColourKey color={BLUE} text={say(DRIFT_LEG_LOADED)} />
           <ColourKey color={RED} text={say(DRIFT_LEG_SCOURED)} />
         </View>
         <Text style={TYPE.foot}>{`${say(DRIFT_FACT)} ${say(POWDER_PANEL.planningAid)}`}</Text>
-      </Explained>
+      </ScrolledRows>
     </>
   );
 }
@@ -125,20 +127,10 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
 const CAPTION_FRAC = 0.13;
 const NOTES_FRAC = 0.19;
 
-function Explained({ most, children }: { most: number; children: ReactNode }) {
-  const { height } = useWindowDimensions();
-  return (
-    <ScrollView style={{ flexGrow: 0, maxHeight: most * height }} contentContainerStyle={styles.explained}>
-      {children}
-    </ScrollView>
-  );
-}
-
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 10 },
   months: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: 5 },
   keys: { flexDirection: 'row', flexWrap: 'wrap', columnGap: 14, rowGap: 3 },
-  explained: { gap: 5 },
   caption: { color: C.ink },
   slider: { flexDirection: 'row', minHeight: 44 },
 });

@@ -11,7 +11,6 @@ import { PressScale } from '@/ui/PressScale';
 import { readerFocus } from '@/ui/screenReader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_LARGE_TEXT } from '../chromeLayout';
 import { cloudDaySegments, SKY_SWATCH } from '../daySky';
 import { Pill } from '../dock/Pill';
 import type { Presses } from '../presses';
@@ -19,6 +18,7 @@ import { CloudTimeSlider } from '../sliders/CloudTimeSlider';
 import { weatherPanelLayout } from '../sliders/sliderScale';
 import { WEATHER, WEATHER_SOURCE } from './copy';
 import { ColourKey, Panel } from './Panel';
+import { ScrolledRows } from './ScrolledRows';
 import type { WeatherPanelState } from './useWeatherPanel';
 
 type WeatherPanelProps = {
@@ -58,10 +58,10 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
           style={styles.date}
         >
           <View style={styles.shrinks}>
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={styles.peak}>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.peak}>
               {peak}
             </Text>
-            <Text numberOfLines={1} maxFontSizeMultiplier={1.4} style={styles.day}>{`${light.date} JST`}</Text>
+            <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={styles.day}>{`${light.date} JST`}</Text>
           </View>
           <Icon name={unfolded === 'dates' ? 'chevron-up' : 'chevron-down'} size={15} color={C.ink} />
         </PressScale>
@@ -167,11 +167,7 @@ function Details({ caption, fetchedAt, coarse, withCredit }: DetailsProps) {
   const { detailsMaxHeight } = weatherPanelLayout(fontScale, height);
   const fetched = weatherFetchedJst(fetchedAt);
   return (
-    <ScrollView
-      testID="map-weather-details"
-      style={{ maxHeight: fontScale > MAP_LARGE_TEXT ? 0.75 * detailsMaxHeight : detailsMaxHeight }}
-      contentContainerStyle={styles.details}
-    >
+    <ScrolledRows testID="map-weather-details" most={detailsMaxHeight} gap={4}>
       {/* Small enough to leave the hour's words in sight, which stand nowhere else while the details are open. */}
       <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={TYPE.foot}>
         {WEATHER_SOURCE}
@@ -187,7 +183,7 @@ function Details({ caption, fetchedAt, coarse, withCredit }: DetailsProps) {
       {coarse && <Text style={TYPE.foot}>{say(WEATHER.coarseDay)}</Text>}
       <Text style={TYPE.foot}>{say(WEATHER.notGuaranteed)}</Text>
       {withCredit && <Text style={TYPE.foot}>{say(UI.attrWx)}</Text>}
-    </ScrollView>
+    </ScrolledRows>
   );
 }
 
@@ -203,9 +199,9 @@ const styles = StyleSheet.create({
   dateChip: {
     alignItems: 'center',
     justifyContent: 'center',
-    minWidth: 52,
+    minWidth: 48,
     minHeight: 44,
-    paddingHorizontal: 8,
+    paddingHorizontal: 4,
     borderRadius: R.sm,
     backgroundColor: C.surfaceHero,
   },
@@ -213,6 +209,5 @@ const styles = StyleSheet.create({
   dateText: { fontSize: 13, lineHeight: 17, fontWeight: '700', fontVariant: ['tabular-nums'], color: C.ink },
   dateTextOn: { color: C.selInk },
   coarse: { fontSize: 11, lineHeight: 14, color: C.mut },
-  details: { gap: 4 },
   ink: { color: C.ink },
 });
