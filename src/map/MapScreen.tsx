@@ -11,7 +11,7 @@ import { isStoredCopyDamaged, type TerrainAssetError } from '@/terrain/assetErro
 import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
-import { R, SPACE } from '@/ui/tokens';
+import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow } from './AlertRow';
@@ -237,7 +237,8 @@ const styles = StyleSheet.create({
     paddingHorizontal: SPACE.side,
     paddingBottom: MAP_FAB_GAP,
   },
-  notes: { flexGrow: 0, borderRadius: R.md },
+  /** Its straight edge cuts off the round one of a note that goes on below. */
+  notes: { flexGrow: 0 },
   notesContent: { gap: 8 },
   right: { gap: MAP_FAB_GAP, alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },
 });
