@@ -82,17 +82,17 @@ function MapAreaScreen({ area }: { area: Area }) {
   }, [moving]);
 
   /** What lies over the map, in the order in which the back button takes it away. */
-  const layers: [shown: unknown, close: () => void][] = [
+  const closable: [shown: unknown, close: () => void][] = [
     [sources, () => sources?.onClose()],
     [memos.panel.picking, memos.panel.onCancelPick],
     [memos.isOn, memos.close],
     [map.weather.unfolded, () => map.weather.show({ unfolded: null })],
     [map.panel, map.closePanel],
-    [map.legendOpen, () => map.openLegend(false)],
+    [map.legendOpen, () => map.setLegendOpen(false)],
     [map.unfolded, () => map.setUnfolded(null)],
   ];
   useBackButton(() => {
-    const uppermost = layers.find(([shown]) => shown);
+    const uppermost = closable.find(([shown]) => shown);
     if (!uppermost) return false;
     uppermost[1]();
   }, focused);

@@ -44,7 +44,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
   const [openHazard, setOpenHazard] = useState<string | null>(null);
   /** These take turns: a small phone has no room for two. */
   const [unfolded, setUnfolded] = useState<'details' | 'more' | 'colours' | null>(null);
-  const [legendOpen, openLegend] = useState(false);
+  const [legendOpen, setLegendOpen] = useState(false);
   const [ates, onAtesState] = useState<AtesState>('loading');
   const [coachPending, endCoach] = usePendingHint(pickerHintPending, dismissPickerHint);
 
@@ -151,7 +151,7 @@ export function useMapLayers({ area, terrain, terrainFailed, focused, hazardCoun
     endCoach,
     legend: dockSlot({ in3d, terrainLoaded: terrain !== null, returnActive, reading: paint.reading }).legend,
     legendOpen,
-    openLegend,
+    setLegendOpen,
     chips: terrainChips(paint.reading, curated, ates),
     chooseColour(pressed: TerrainColour): void {
       const { colour, returnOff } = chooseTerrainColour(paint.reading, pressed, returnActive);

@@ -15,14 +15,14 @@ import { ATES_LOADING, ATES_NOTE_TEXT, LEGEND, RETURN_NONE } from './copy';
 type Key = { color: string; label?: string; bar?: boolean };
 type LegendText = { title: string; keys: Key[]; rows: Key[]; notes: string[] };
 
-type LegendProps = { kind: MapLegend; map: Pick<MapLayers, 'wayBack' | 'ates' | 'legendOpen' | 'openLegend'> };
+type LegendProps = { kind: MapLegend; map: Pick<MapLayers, 'wayBack' | 'ates' | 'legendOpen' | 'setLegendOpen'> };
 
 /** What the colours of the ground mean. Make a new one for each kind: its notes close as it goes. */
 export function Legend({ kind, map }: LegendProps) {
   const say = useText();
-  const { legendOpen: open, openLegend } = map;
+  const { legendOpen: open, setLegendOpen } = map;
   const { height, fontScale } = useWindowDimensions();
-  useLayoutEffect(() => () => openLegend(false), [openLegend]);
+  useLayoutEffect(() => () => setLegendOpen(false), [setLegendOpen]);
   const waiting = waitingText(kind, map, say);
   if (waiting !== null) {
     return (
@@ -41,7 +41,7 @@ export function Legend({ kind, map }: LegendProps) {
           <PressScale
             testID="map-legend-notes"
             accessibilityLabel={say(LEGEND.notes)}
-            onPress={() => openLegend(false)}
+            onPress={() => setLegendOpen(false)}
             style={styles.notesText}
           >
             {rows.map((row) => (
@@ -59,7 +59,7 @@ export function Legend({ kind, map }: LegendProps) {
         testID="map-legend"
         accessibilityLabel={`${title} · ${say(LEGEND.notes)}`}
         accessibilityState={{ expanded: open }}
-        onPress={() => openLegend(!open)}
+        onPress={() => setLegendOpen(!open)}
         style={styles.strip}
       >
         <View style={styles.keys}>
