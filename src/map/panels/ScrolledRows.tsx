@@ -1,8 +1,7 @@
 import { Children, type ReactNode, useState } from 'react';
-import { ScrollView, View } from 'react-native';
+import { ScrollView, useWindowDimensions, View } from 'react-native';
 
-/** Less than a line of text. */
-const NEAR = 10;
+const HALF_LINE = 10;
 
 type ScrolledRowsProps = {
   /** The height that they may take. */
@@ -14,12 +13,13 @@ type ScrolledRowsProps = {
 
 /** Rows that scroll where they have no room. They never end between two rows, which would look as if no more followed. */
 export function ScrolledRows({ most, gap = 0, children, testID }: ScrolledRowsProps) {
+  const near = HALF_LINE * useWindowDimensions().fontScale;
   const rows = Children.toArray(children);
   const [measured, setMeasured] = useState<Readonly<Record<number, number>>>({});
   const ends = rows.map((_, i) => measured[i] ?? 0);
-  const edge = ends.at(-1)! > most ? ends.find((end) => Math.abs(end - most) < NEAR) : undefined;
+  const edge = ends.at(-1)! > most ? ends.find((end) => Math.abs(end - most) < near) : undefined;
   return (
-    <ScrollView testID={testID} style={{ flexGrow: 0, maxHeight: edge === undefined ? most : edge - NEAR }}>
+    <ScrollView testID={testID} style={{ flexGrow: 0, maxHeight: edge === undefined ? most : edge - near }}>
       {rows.map((row, i) => (
         <View
           key={i}
