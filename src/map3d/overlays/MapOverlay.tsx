@@ -29,7 +29,7 @@ import { RouteSheet } from './RouteSheet';
 import { SourcesNote, type SourcesNoteProps } from './SourcesNote';
 
 /** With less room under the buttons at the right, the sections stand beside them. */
-const LEAST_SECTIONS_H = 2 * MAP_ROUTE_SHEET_LINE_H;
+const LEAST_SECTIONS_H = 2.5 * MAP_ROUTE_SHEET_LINE_H;
 
 type MapOverlayProps = {
   size: BoxSize;

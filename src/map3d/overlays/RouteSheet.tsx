@@ -54,6 +54,8 @@ export function RouteSheet({
     () => routeSections(computeSegs(run.points, lowestM, run.pSlope, run.pAspect), danger, rose, null),
     [run, lowestM, danger, rose],
   );
+  /** Where the sections begin, below the note. */
+  const [listTop, setListTop] = useState(0);
   function show(section: RouteSection) {
     onSection(section);
     // The section comes to lie in the middle of the map, which the sheet covers here.
@@ -95,26 +97,42 @@ export function RouteSheet({
         </View>
       </GestureDetector>
       {open && (
-        <ScrollView style={{ maxHeight: mostHeight }} contentContainerStyle={styles.body}>
+        <ScrollView style={{ maxHeight: listTop + listHeight(sections.length, mostHeight - listTop) }} contentContainerStyle={styles.body}>
           {note && <Text style={styles.note}>{note}</Text>}
-          {sections.map((section, i) => (
-            <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>
-              <View style={[styles.swatch, { backgroundColor: sectionSlopeBand(section).hex }]} />
-              <Text style={styles.text}>
-                {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
-              </Text>
-              {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} label={say(FLAGGED_SECTION)} />}
-              <Icon name="airplane-outline" size={16} />
-            </PressScale>
-          ))}
+          <View onLayout={({ nativeEvent }) => setListTop(nativeEvent.layout.y)}>
+            {sections.map((section, i) => (
+              <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>
+                <View style={[styles.swatch, { backgroundColor: sectionSlopeBand(section).hex }]} />
+                <Text style={styles.text}>
+                  {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
+                </Text>
+                {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} label={say(FLAGGED_SECTION)} />}
+                <Icon name="airplane-outline" size={16} />
+              </PressScale>
+            ))}
+          </View>
         </ScrollView>
       )}
     </View>
   );
 }
 
+/** Of the sections, in dp. Where not all have room, half of one at the end says that the list goes on. */
+export function listHeight(sections: number, room: number): number {
+  const rows = room / MAP_ROUTE_SHEET_LINE_H;
+  return sections <= rows || rows < 1.5 ? room : (Math.floor(rows - 0.5) + 0.5) * MAP_ROUTE_SHEET_LINE_H;
+}
+
 const styles = StyleSheet.create({
-  sheet: { position: 'absolute', left: SPACE.side, right: SPACE.side, borderRadius: R.md, overflow: 'hidden', ...MAP_SURFACE },
+  sheet: {
+    position: 'absolute',
+    left: SPACE.side,
+    right: SPACE.side,
+    borderRadius: R.md,
+    overflow: 'hidden',
+    ...MAP_SURFACE,
+    backgroundColor: C.surfaceSolid,
+  },
   beside: { right: MAP_RIGHT_COLUMN_RIGHT + MAP_FAB_SIZE + MAP_FAB_GAP },
   head: { flexDirection: 'row', alignItems: 'center', minHeight: MAP_ROUTE_SHEET_LINE_H },
   title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: MAP_ROUTE_SHEET_LINE_H, paddingLeft: 14 },
