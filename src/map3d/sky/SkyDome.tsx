@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { BackSide, Color } from 'three';
+import { BackSide, Color, MathUtils } from 'three';
 import { clamp } from '@/core/numbers';
 import { SKY_BELOW, SKY_HORIZON, SKY_MID, SKY_ZENITH } from './air';
 import { shownSun } from './dawn';
@@ -7,6 +7,9 @@ import { shownSun } from './dawn';
 /** The light around the sun, when it is low and when it is high. Converted to linear light twice, like the winter sky. */
 const HALO_LOW = new Color('#ff6a1e').convertSRGBToLinear();
 const HALO_HIGH = new Color('#ffe6b0').convertSRGBToLinear();
+
+/** The `up` of a sun on the horizon. At twice that it stands 6° high. */
+const UP_AT_HORIZON = 0.1;
 
 const VERTEX = `
 varying vec3 vTowards;
@@ -54,7 +57,9 @@ type SkyDomeProps = {
 /** The sky behind everything. Its colours and the sun are the shared ones, so that it follows them without being told. */
 export function SkyDome({ radiusM, cloud, up, summer }: SkyDomeProps) {
   const uniforms = useMemo(() => {
-    const strength = (summer ? 0.14 : 1 - 0.5 * up) * (1 - 0.7 * clamp(cloud, 0, 1));
+    // It comes with the sun: over a volcano, a red sky without one looks like an eruption.
+    const risen = MathUtils.smoothstep(up, UP_AT_HORIZON, 2 * UP_AT_HORIZON);
+    const strength = (summer ? 0.14 : 1 - 0.5 * up) * (1 - 0.7 * clamp(cloud, 0, 1)) * risen;
     const halo = HALO_LOW.clone().lerp(HALO_HIGH, up).multiplyScalar(strength);
     return { ...SKY, uHalo: { value: halo } };
   }, [cloud, up, summer]);
