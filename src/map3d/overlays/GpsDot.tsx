@@ -10,8 +10,8 @@ import { invalidateMapFrame } from '../frames/invalidation';
 import { type GroundHeight, projectLonLat } from '../terrain/terrainFrame';
 import { GroundRing } from './GroundRing';
 
-/** In dp, at any distance. No smaller than on the flat map, also while it breathes in. */
-const BALL = { radius: 8, edge: 2.5, height: 12 };
+/** In dp, at any distance. The ball swells by a quarter as it breathes, and still needs an edge to be seen on snow. */
+const BALL = { radius: 8, edge: 4, height: 14 };
 
 type GpsDotProps = { meta: TerrainMeta; groundAt: GroundHeight; fix: MapViewFix; freshness: MapFixFreshness };
 
