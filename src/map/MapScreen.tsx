@@ -11,6 +11,7 @@ import { isStoredCopyDamaged, type TerrainAssetError } from '@/terrain/assetErro
 import { useTerrain } from '@/terrain/useTerrain';
 import { useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
+import { useScreenReader } from '@/ui/screenReader';
 import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useBoxSize } from '@/ui/useBoxSize';
@@ -98,7 +99,8 @@ function MapAreaScreen({ area }: { area: Area }) {
   }, focused);
 
   const [size, onLayout] = useBoxSize();
-  const columnTop = mapRightColumnTop(size?.height ?? height, bottomChromeTop);
+  const hasZoomKeys = useScreenReader() && view === '3d';
+  const columnTop = mapRightColumnTop(size?.height ?? height, bottomChromeTop, hasZoomKeys);
   /** Long notes push the column down. */
   const [top, onTopLayout] = useBoxSize();
 

@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest';
-import { dockSlot, mapBottomChromeTop, mapLabelBottomReserve, mapRouteSheetBottom, mapTopmostBottomChromeTop } from './chromeLayout';
+import {
+  dockSlot,
+  mapBottomChromeTop,
+  mapLabelBottomReserve,
+  mapRightColumnH,
+  mapRightColumnTop,
+  mapRouteSheetBottom,
+  mapTopmostBottomChromeTop,
+} from './chromeLayout';
 
 it('keeps the route sheet and the labels above the highest band at the bottom', () => {
   const dock = mapBottomChromeTop(88, 52);
@@ -15,6 +23,12 @@ it('keeps the route sheet and the labels above the highest band at the bottom', 
 it('takes a band without a height for none', () => {
   const tops = [0, -3, Number.NaN].map((height) => mapBottomChromeTop(height, 24));
   expect([...tops, mapTopmostBottomChromeTop(tops)]).toEqual([0, 0, 0, null]);
+});
+
+it.each([false, true])('keeps the buttons at the right above the dock of a small phone, with zoom buttons: %s', (hasZoomKeys) => {
+  const [mapHeight, dockTop] = [557, 201];
+  const bottom = mapRightColumnTop(mapHeight, dockTop, hasZoomKeys) + mapRightColumnH(hasZoomKeys);
+  expect(mapHeight - bottom).toBeGreaterThan(dockTop);
 });
 
 it('explains the colours of the 3D view, else shows the sky', () => {

@@ -28,6 +28,8 @@ export const MAP_RIGHT_COLUMN_H = stackH(MAP_RIGHT_COLUMN_KEYS);
 export const MAP_A11Y_ZOOM_KEYS = 2;
 export const MAP_A11Y_ZOOM_H = stackH(MAP_A11Y_ZOOM_KEYS);
 
+export const mapRightColumnH = (hasZoomKeys: boolean): number => MAP_RIGHT_COLUMN_H + (hasZoomKeys ? MAP_FAB_GAP + MAP_A11Y_ZOOM_H : 0);
+
 export const MAP_DOCK_BOTTOM = 52;
 export const MAP_DOCK_ROW_H = 44;
 export const MAP_DOCK_GAP = 8;
@@ -61,8 +63,11 @@ export const mapLabelBottomReserve = (bottomChromeTop: number | null): number =>
   mapRouteSheetBottom(bottomChromeTop) + MAP_ROUTE_SHEET_LINE_H + MAP_LABEL_RESERVE_GAP;
 
 /** The top of the right column, measured down from the map's top edge. A high panel sends the column up. */
-export const mapRightColumnTop = (mapHeight: number, bottomChromeTop: number | null): number =>
-  Math.max(0, Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapHeight, mapHeight - mapLabelBottomReserve(bottomChromeTop) - MAP_RIGHT_COLUMN_H));
+export const mapRightColumnTop = (mapHeight: number, bottomChromeTop: number | null, hasZoomKeys = false): number =>
+  Math.max(
+    0,
+    Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapHeight, mapHeight - mapLabelBottomReserve(bottomChromeTop) - mapRightColumnH(hasZoomKeys)),
+  );
 
 export type MapLegend = 'return' | 'ates' | 'slope';
 

@@ -5,7 +5,6 @@ import type { BakedRun, RouteSection } from '@/core/route';
 import type { ValueStore } from '@/core/store';
 import { UI } from '@/core/text/ui';
 import {
-  MAP_A11Y_ZOOM_H,
   MAP_FAB_GAP,
   MAP_FAB_SIZE,
   MAP_RIGHT_COLUMN_H,
@@ -13,6 +12,7 @@ import {
   MAP_ROUTE_SHEET_LINE_H,
   MAP_SURFACE,
   mapLabelBottomReserve,
+  mapRightColumnH,
   mapRouteSheetBottom,
 } from '@/map/chromeLayout';
 import { GlyphButton } from '@/ui/GlyphButton';
@@ -68,7 +68,7 @@ export function MapOverlay(props: MapOverlayProps) {
   const hasZoomKeys = useScreenReader();
   const { meta } = sources.shown.data;
   const run = selected === null ? undefined : runs[selected];
-  const columnHeight = MAP_RIGHT_COLUMN_H + (hasZoomKeys ? MAP_FAB_GAP + MAP_A11Y_ZOOM_H : 0) + 8;
+  const columnHeight = mapRightColumnH(hasZoomKeys) + 8;
   const sheetBottom = mapRouteSheetBottom(bottomChromeTop);
   const [sheetHeight, setSheetHeight] = useState(MAP_ROUTE_SHEET_LINE_H);
   const labelReserve = mapLabelBottomReserve(bottomChromeTop) + (run ? sheetHeight - MAP_ROUTE_SHEET_LINE_H : 0);
