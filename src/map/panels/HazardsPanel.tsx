@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import type { AreaHazard } from '@/core/areas/hazards';
 import { freshness } from '@/core/freshness';
 import { jmaVolcanoUrl } from '@/core/sites';
@@ -9,6 +8,7 @@ import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { openPage } from '@/ui/openPage';
 import { PressScale } from '@/ui/PressScale';
+import { ScrolledRows } from '@/ui/ScrolledRows';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_LARGE_TEXT } from '../chromeLayout';
@@ -30,22 +30,15 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
   const lang = useLang();
   const { height, fontScale } = useWindowDimensions();
   const isLarge = fontScale > MAP_LARGE_TEXT;
-  /** The middle of the last row in sight, so that half of it says that the list goes on. */
-  const [cutAt, setCutAt] = useState<number | null>(null);
   const volcano = hazards.find(({ jmaVolcano }) => jmaVolcano)?.jmaVolcano;
   const caution = <Text style={TYPE.foot}>{say(UI.hazardsDisc)}</Text>;
   return (
     <Panel name="hazards" icon="warning-outline" title={say(UI.hazardsTitle)} onClose={onClose}>
-      <ScrollView style={{ flexGrow: 0, maxHeight: (unfolded === null && cutAt) || Math.max(180, MOST_LIST_FRAC * height) }}>
-        {hazards.map(({ name, note, asOf }, i) => {
+      <ScrolledRows most={unfolded === null ? 2.5 * ROW_DP : Math.max(180, MOST_LIST_FRAC * height)} half={ROW_DP / 2}>
+        {hazards.map(({ name, note, asOf }) => {
           const expanded = unfolded === name;
           return (
-            <View
-              key={name}
-              onLayout={({ nativeEvent: { layout } }) => {
-                if (i === (isLarge ? 1 : 2) && i < hazards.length - 1) setCutAt(layout.y + layout.height / 2);
-              }}
-            >
+            <View key={name}>
               <PressScale accessibilityState={{ expanded }} onPress={() => onUnfold(expanded ? null : name)} style={styles.row}>
                 <Icon name="warning-outline" size={15} color={C.danger} />
                 <Text style={[TYPE.note, styles.name]}>{name}</Text>
@@ -66,16 +59,18 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
           );
         })}
         {isLarge && caution}
-      </ScrollView>
+      </ScrolledRows>
       {!isLarge && caution}
     </Panel>
   );
 }
 
+const ROW_DP = 44;
+/** For the note of a hazard, of the screen's height. */
 const MOST_LIST_FRAC = 0.25;
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: 9, minHeight: 44 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 9, minHeight: ROW_DP },
   name: { flex: 1, fontWeight: '700', color: C.ink },
   note: { paddingBottom: 8 },
   text: { color: C.body },

@@ -11,6 +11,7 @@ import {
 import { driftComputingLine, driftReading, driftRidgeLine } from '@/conditions/drift/driftWording';
 import { weatherFetchedJst } from '@/conditions/fetchStamps';
 import { useLang, useText } from '@/ui/hooks';
+import { ScrolledRows } from '@/ui/ScrolledRows';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { Pill } from '../dock/Pill';
@@ -18,7 +19,6 @@ import { DriftTimeSlider } from '../sliders/DriftTimeSlider';
 import { PowderTimeSlider } from '../sliders/PowderTimeSlider';
 import { POWDER_PANEL, WEATHER } from './copy';
 import { ColourKey, Panel } from './Panel';
-import { ScrolledRows } from './ScrolledRows';
 import type { PowderState } from './usePowder';
 
 const BLUE = '#0e2c70';

@@ -8,6 +8,7 @@ import { UI } from '@/core/text/ui';
 import { useLang, useQuality, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
+import { ScrolledRows } from '@/ui/ScrolledRows';
 import { readerFocus } from '@/ui/screenReader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -18,7 +19,6 @@ import { CloudTimeSlider } from '../sliders/CloudTimeSlider';
 import { weatherPanelLayout } from '../sliders/sliderScale';
 import { WEATHER, WEATHER_SOURCE } from './copy';
 import { ColourKey, Panel } from './Panel';
-import { ScrolledRows } from './ScrolledRows';
 import type { WeatherPanelState } from './useWeatherPanel';
 
 type WeatherPanelProps = {

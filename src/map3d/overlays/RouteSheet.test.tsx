@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import { afterEach, expect, it, vi } from 'vitest';
 import type { RoutePoint } from '@/core/route';
-import { listHeight, RouteSheet } from './RouteSheet';
+import { RouteSheet } from './RouteSheet';
 
 afterEach(cleanup);
 
@@ -30,10 +30,3 @@ it.each([
   expect(onSection).toHaveBeenCalledOnce();
   expect(title.getAttribute('aria-expanded')).toBe(expanded);
 });
-
-it.each([
-  ['all sections, where they have room', 3, 132, 132],
-  ['half a section at the end of a longer list', 4, 132, 110],
-  ['half a section more, where it has room', 4, 170, 154],
-  ['a whole section, where there is hardly room for one', 4, 50, 50],
-])('shows %s', (_, sections, room, height) => expect(listHeight(sections, room)).toBe(height));

@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 import { Gesture, GestureDetector } from 'react-native-gesture-handler';
 import { compass8 } from '@/conditions/wind';
 import type { RoseGrid } from '@/core/rose';
@@ -10,6 +10,7 @@ import { MAP_FAB_GAP, MAP_FAB_SIZE, MAP_RIGHT_COLUMN_RIGHT, MAP_ROUTE_SHEET_LINE
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
+import { ScrolledRows } from '@/ui/ScrolledRows';
 import { C, R, SPACE } from '@/ui/tokens';
 import { FLAGGED_SECTION } from '../copy';
 
@@ -54,8 +55,6 @@ export function RouteSheet({
     () => routeSections(computeSegs(run.points, lowestM, run.pSlope, run.pAspect), danger, rose, null),
     [run, lowestM, danger, rose],
   );
-  /** Where the sections begin, below the note. */
-  const [listTop, setListTop] = useState(0);
   function show(section: RouteSection) {
     onSection(section);
     // The section comes to lie in the middle of the map, which the sheet covers here.
@@ -97,30 +96,22 @@ export function RouteSheet({
         </View>
       </GestureDetector>
       {open && (
-        <ScrollView style={{ maxHeight: listTop + listHeight(sections.length, mostHeight - listTop) }} contentContainerStyle={styles.body}>
+        <ScrolledRows most={mostHeight} half={MAP_ROUTE_SHEET_LINE_H / 2}>
           {note && <Text style={styles.note}>{note}</Text>}
-          <View onLayout={({ nativeEvent }) => setListTop(nativeEvent.layout.y)}>
-            {sections.map((section, i) => (
-              <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>
-                <View style={[styles.swatch, { backgroundColor: sectionSlopeBand(section).hex }]} />
-                <Text style={styles.text}>
-                  {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
-                </Text>
-                {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} label={say(FLAGGED_SECTION)} />}
-                <Icon name="airplane-outline" size={16} />
-              </PressScale>
-            ))}
-          </View>
-        </ScrollView>
+          {sections.map((section, i) => (
+            <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>
+              <View style={[styles.swatch, { backgroundColor: sectionSlopeBand(section).hex }]} />
+              <Text style={styles.text}>
+                {`${i + 1}. ${Math.round(section.maxSlope)}° ${compass8(section.aspectDeg)} · ${say(BAND_NAME[section.band])}`}
+              </Text>
+              {section.roseHit && <Icon name="compass-outline" size={16} color={C.warn} label={say(FLAGGED_SECTION)} />}
+              <Icon name="airplane-outline" size={16} />
+            </PressScale>
+          ))}
+        </ScrolledRows>
       )}
     </View>
   );
-}
-
-/** Of the sections, in dp. Where not all have room, half of one at the end says that the list goes on. */
-export function listHeight(sections: number, room: number): number {
-  const rows = room / MAP_ROUTE_SHEET_LINE_H;
-  return sections <= rows || rows < 1.5 ? room : (Math.floor(rows - 0.5) + 0.5) * MAP_ROUTE_SHEET_LINE_H;
 }
 
 const styles = StyleSheet.create({
@@ -138,9 +129,8 @@ const styles = StyleSheet.create({
   title: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: MAP_ROUTE_SHEET_LINE_H, paddingLeft: 14 },
   name: { flex: 1, fontSize: 15, lineHeight: 21, fontWeight: '700', color: C.ink },
   close: { width: MAP_ROUTE_SHEET_LINE_H, height: MAP_ROUTE_SHEET_LINE_H, alignItems: 'center', justifyContent: 'center' },
-  body: { paddingHorizontal: 14, paddingBottom: 6 },
-  note: { paddingBottom: 6, fontSize: 13, lineHeight: 18, color: C.warn },
-  section: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: MAP_ROUTE_SHEET_LINE_H },
+  note: { paddingHorizontal: 14, paddingBottom: 6, fontSize: 13, lineHeight: 18, color: C.warn },
+  section: { flexDirection: 'row', alignItems: 'center', gap: 10, minHeight: MAP_ROUTE_SHEET_LINE_H, paddingHorizontal: 14 },
   swatch: { width: 10, height: 10, borderRadius: 3 },
   text: { flex: 1, fontSize: 14, lineHeight: 20, color: C.body },
 });
