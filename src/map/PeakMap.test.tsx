@@ -53,19 +53,20 @@ it('fetches a renderer that did not arrive again on Reload, and shows the other 
   vi.useFakeTimers();
   const mapIn = (view: string) => <PeakMap {...({ view } as ComponentProps<typeof PeakMap>)} />;
   const { rerender } = render(mapIn('2d'));
-  const failed = async () => {
-    for (let heal = 0; heal < 4; heal++) await act(() => vi.advanceTimersByTimeAsync(400));
-  };
-  await failed();
+  // A renderer arrives in the machine's own time, whatever the clock of the test says.
+  const shows = <Found,>(find: () => Found) =>
+    vi.waitFor(async () => {
+      await act(() => vi.advanceTimersByTimeAsync(400));
+      return find();
+    });
+  const findReload = () => screen.getByRole('button', { name: /Reload/ });
+  await shows(findReload);
   rerender(mapIn('3d'));
-  await act(() => vi.advanceTimersByTimeAsync(10));
-  expect(screen.getByText('a mountain')).toBeTruthy();
+  await shows(() => screen.getByText('a mountain'));
   rerender(mapIn('2d'));
-  await failed();
-  const reload = screen.getByRole('button', { name: /Reload/ });
+  const reload = await shows(findReload);
 
   network.isDown = false;
   fireEvent.click(reload);
-  await act(() => vi.advanceTimersByTimeAsync(10));
-  expect(screen.getByText('a map')).toBeTruthy();
+  await shows(() => screen.getByText('a map'));
 });
