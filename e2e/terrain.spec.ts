@@ -35,6 +35,7 @@ test('a peak kept on the phone opens without signal, is refused once a file is d
   await yotei(app).getByRole('button', { name: 'Update' }).click();
   await expect(yotei(app)).toContainText('Ready offline');
   await app.page.getByTestId('tab-map').click();
+  await app.page.getByTestId('map-offline-status').click();
   await mapShown(app);
 });
 
