@@ -9,7 +9,7 @@ import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
 import { isStoredCopyDamaged, type TerrainAssetError } from '@/terrain/assetError';
 import { useTerrain } from '@/terrain/useTerrain';
-import { useBackButton } from '@/ui/backButton';
+import { PASS_ON, useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { useScreenReader } from '@/ui/screenReader';
 import { SPACE } from '@/ui/tokens';
@@ -93,9 +93,8 @@ function MapAreaScreen({ area }: { area: Area }) {
     [map.unfolded, () => map.setUnfolded(null)],
   ];
   useBackButton(() => {
-    const uppermost = closable.find(([shown]) => shown);
-    if (!uppermost) return false;
-    uppermost[1]();
+    const [, close] = closable.find(([shown]) => shown) ?? [];
+    return close ? close() : PASS_ON;
   }, focused);
 
   const [size, onLayout] = useBoxSize();

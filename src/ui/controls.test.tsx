@@ -4,6 +4,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { handset } from '@/platform/handset.web';
 import { haptics } from '@/platform/haptics';
 import { Btn, splitBtnStyle } from './Btn';
+import { useBackButton } from './backButton';
 import { CheckRow } from './CheckRow';
 import { Chip } from './Chip';
 import { ClosableModal } from './ClosableModal';
@@ -178,6 +179,18 @@ it.each([
   act(() => vi.advanceTimersByTime(400));
   expect(container.children).toHaveLength(0);
   vi.useRealTimers();
+});
+
+it('keeps the back button from what lies behind a modal that may not close now', () => {
+  const goBack = vi.fn();
+  function Screen({ shares }: { shares: boolean }) {
+    useBackButton(goBack);
+    return <ClosableModal name="Share" visible={shares} onClose={() => false} />;
+  }
+  const { rerender } = render(<Screen shares={false} />);
+  rerender(<Screen shares />);
+  fireEvent.keyDown(window, { key: 'Escape' });
+  expect(goBack).not.toHaveBeenCalled();
 });
 
 it('takes two quick presses of a switch for one', () => {
