@@ -16,10 +16,11 @@ it('goes on with the clock while the screen stays open', () => {
   expect(['2026-02-14T09:00', '2026-02-15T08:20', '2026-02-16T08:00'].map(hourAt)).toEqual([9, 33, null]);
 });
 
+const forecast = { days: [{ date: '2027-01-15' }] } as CloudForecast;
+const area = { center: [140.8, 42.8] } as unknown as Area;
+const held = { meta: { ele: [200, 1898] } } as unknown as TerrainData;
+
 it('shows the last forecast again to those who come back to the map without signal', async () => {
-  const forecast = { days: [{ date: '2027-01-15' }] } as CloudForecast;
-  const area = { center: [140.8, 42.8] } as unknown as Area;
-  const held = { meta: { ele: [200, 1898] } } as unknown as TerrainData;
   const nowMs = Date.parse('2027-01-15T09:00+09:00');
   vi.mocked(fetchWxClouds).mockResolvedValueOnce(forecast).mockRejectedValue(new Error('no signal'));
   const map = renderHook(({ terrain }) => useCloudForecast(area, terrain, nowMs), {
@@ -32,4 +33,11 @@ it('shows the last forecast again to those who come back to the map without sign
   map.rerender({ terrain: held });
   await act(async () => {});
   expect(map.result.current.forecast).toBe(forecast);
+});
+
+it('has no forecast for a phone whose clock is a month off, and does not wait for one', async () => {
+  vi.mocked(fetchWxClouds).mockResolvedValue(forecast);
+  const map = renderHook(() => useCloudForecast(area, held, Date.parse('2027-02-15T09:00+09:00')));
+  await act(async () => {});
+  expect(map.result.current).toMatchObject({ forecast: null, state: 'refused' });
 });

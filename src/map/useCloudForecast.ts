@@ -6,7 +6,7 @@ import { dateAtOffset, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
 import { appState } from '@/platform/appState';
 import type { TerrainData } from '@/terrain/terrainMeta';
 
-/** Without a forecast: "offline" when its service cannot be reached, "refused" when that gives none. */
+/** Without a forecast for today: "offline" when its service cannot be reached, "refused" when that gives none. */
 export type ForecastState = 'ready' | 'loading' | 'offline' | 'refused';
 
 export type PeakForecast = {
@@ -42,7 +42,7 @@ export function useCloudForecast({ center: [lon, lat] }: Area, terrain: TerrainD
         if (!wanted) return;
         // Without a new one the last still tells of the coming days.
         if (latest) setLast(latest);
-        else setStateWithout('refused');
+        setStateWithout('refused');
       },
       () => wanted && setStateWithout('offline'),
     );
