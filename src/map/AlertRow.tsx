@@ -12,6 +12,11 @@ import { openPage } from '@/ui/openPage';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 
+const PADDING = 8;
+
+/** The first two lines of an alert, which say what it is about. */
+export const alertStartHeight = (fontScale: number): number => 2 * (TYPE.foot.lineHeight * fontScale + PADDING);
+
 /** A standing alert of the peak, its age, and how to check one that is old. */
 export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
   const lang = useLang();
@@ -33,7 +38,7 @@ export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
 }
 
 const styles = StyleSheet.create({
-  row: { paddingHorizontal: 12, paddingVertical: 8, borderRadius: R.md, backgroundColor: '#33191c' },
+  row: { paddingHorizontal: 12, paddingVertical: PADDING, borderRadius: R.md, backgroundColor: '#33191c' },
   head: { flexDirection: 'row', gap: 9 },
   icon: { marginTop: 1 },
   text: { flex: 1, color: C.ink },

@@ -13,9 +13,8 @@ import { PASS_ON, useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { useScreenReader } from '@/ui/screenReader';
 import { SPACE } from '@/ui/tokens';
-import { TYPE } from '@/ui/type';
 import { useBoxSize } from '@/ui/useBoxSize';
-import { AlertRow } from './AlertRow';
+import { AlertRow, alertStartHeight } from './AlertRow';
 import { BottomChrome } from './BottomChrome';
 import { ChromeFade } from './ChromeFade';
 import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop, mapRouteSheetBottom } from './chromeLayout';
@@ -162,7 +161,7 @@ function MapAreaScreen({ area }: { area: Area }) {
           </ChromeFade>
           {(detailsOpen || area.alert) && (
             <ScrollView
-              style={[styles.notes, { minHeight: twoLines(fontScale), maxHeight: MOST_NOTES_FRAC * height }]}
+              style={[styles.notes, { minHeight: alertStartHeight(fontScale), maxHeight: MOST_NOTES_FRAC * height }]}
               contentContainerStyle={styles.notesContent}
             >
               {detailsOpen && (
@@ -203,11 +202,8 @@ function MapAreaScreen({ area }: { area: Area }) {
   );
 }
 
-/** Where large text would hide the map, the notes scroll. */
+/** Where large text would hide the map, the notes scroll. However full the screen is, the start of an alert stays in sight. */
 const MOST_NOTES_FRAC = 0.36;
-
-/** An alert says what it is about in two lines. However full the screen is, they stay in sight. */
-const twoLines = (fontScale: number): number => 2 * TYPE.foot.lineHeight * fontScale + 16;
 
 /** A command to the map: each rise of the number asks for one more camera move. */
 function useRevision(): [number, () => void] {
@@ -238,7 +234,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: SPACE.side,
     paddingBottom: MAP_FAB_GAP,
   },
-  /** Its straight edge cuts off the round one of a note that goes on below. */
+  /** Without round corners, so that a note which goes on below looks cut off. */
   notes: { flexGrow: 0 },
   notesContent: { gap: 8 },
   right: { gap: MAP_FAB_GAP, alignSelf: 'flex-end', marginRight: MAP_RIGHT_COLUMN_RIGHT },

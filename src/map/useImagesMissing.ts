@@ -8,9 +8,9 @@ const AGAIN_MS = 15_000;
 const SLOWEST_MS = 6000;
 
 /**
- * Whether the flat map opened while there were no pictures to be had: the web gives none, and the peak has no offline map. The
- * renderer does not tell, and may still have some of an earlier day. Later looks only find out whether they have come, as a map
- * with pictures keeps them.
+ * Whether the flat map opened without a source of pictures: the web gives none, and the peak has no offline map. The renderer
+ * does not tell, and may still show some of an earlier day. While they are missing they are looked for again. Once they are
+ * there nobody looks any more: the map keeps what it shows.
  */
 export function useImagesMissing(areaId: string, shown: boolean): boolean {
   const [missing, setMissing] = useState(false);

@@ -51,24 +51,20 @@ export function IdlePanel({ capture, flow, state, plan, position, activity, onCh
 
   const notice = fault && <SettingsNotice text={say(RECORD_COPY[fault])} />;
   const batterySettings = <QuietLink label={say(RECORD_COPY.battOpt)} onPress={() => links.openBatterySettings().catch(() => {})} />;
-  const start = (
-    <HoldButton
-      label={say(RECORD_COPY.holdStart)}
-      hint={say(RECORD_COPY.holdHint)}
-      tint={C.accent}
-      disabled={busy || !ready || !focused}
-      onComplete={onStart}
-      testID="record-start"
-    >
-      {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
-    </HoldButton>
-  );
-
   const controls = (
     <>
       {/* Beside the button that did not do it, so that no phone hides it. */}
       {notice}
-      {start}
+      <HoldButton
+        label={say(RECORD_COPY.holdStart)}
+        hint={say(RECORD_COPY.holdHint)}
+        tint={C.accent}
+        disabled={busy || !ready || !focused}
+        onComplete={onStart}
+        testID="record-start"
+      >
+        {ready && state.running !== 'start' ? <View style={styles.dot} /> : <ActivityIndicator size="small" color="#fff" />}
+      </HoldButton>
       {isRoomy && batterySettings}
     </>
   );

@@ -39,14 +39,12 @@ export function RecordingPanel({ capture, isNews, flow, running, areaId, locatio
   const status = statusOf(capture, say);
   const scroller = useRef<ScrollView>(null);
 
-  const { autoEndPending } = capture;
   useEffect(() => {
     if (showsDetails) scroller.current?.scrollToEnd();
     else scroller.current?.scrollTo({ y: 0 });
   }, [showsDetails]);
-  // biome-ignore lint/correctness/useExhaustiveDependencies: what replaces the figures, and they again, begin at the top
-  useEffect(() => scroller.current?.scrollTo({ y: 0 }), [autoEndPending]);
 
+  const { autoEndPending } = capture;
   const controls = (
     <RecordingControls
       flow={flow}
@@ -58,19 +56,21 @@ export function RecordingPanel({ capture, isNews, flow, running, areaId, locatio
     />
   );
   return (
-    <Panel scroller={scroller} controls={!autoEndPending && controls}>
+    // By its key it begins at the top, whatever was read before.
+    <Panel key={autoEndPending ? 'ending' : 'going on'} scroller={scroller} controls={!autoEndPending && controls}>
       {autoEndPending ? (
         <AutoEndBox capture={capture} busy={running !== null} areaId={areaId} />
       ) : (
-        <TopLine capture={capture} isNews={isNews} />
+        <>
+          <TopLine capture={capture} isNews={isNews} />
+          <Ascent capture={capture} />
+        </>
       )}
-      {!autoEndPending && <Ascent capture={capture} />}
       {/* Above the other figures, so that a small phone shows it too. */}
       {status && !(locationFault && status.kind === 'waiting') && <StatusLine {...status} />}
       {locationFault && <SettingsNotice text={say(RECORD_COPY[locationFault])} />}
-      {/* They scroll with it, so that a small phone has room for the way back. */}
-      {autoEndPending && controls}
-      {!autoEndPending && <Figures capture={capture} />}
+      {/* The controls scroll here, so that a small phone has room for the way back. */}
+      {autoEndPending ? controls : <Figures capture={capture} />}
       {capture.lowPower && <Notice icon="battery-half-outline" text={say(RECORD_COPY.lowPower)} />}
       {showsDetails && <Details capture={capture} />}
     </Panel>

@@ -9,29 +9,29 @@ const store = createSystemSwitch({ read: () => screenReader.isOn(), listen: (onC
 /** Whether the system reads the screen out, to somebody who cannot use gestures on a picture. */
 export const useScreenReader = (): boolean => useStore(store);
 
-/** By name. A control that makes way for what it opens comes back under its old name. */
+/** By `testID`, which a control that made way for what it opened still has when it is drawn anew. */
 const controls = new Map<string, RefObject<HostInstance | null>>();
-/** Names of controls, the one pressed last at the end. */
+/** Each `testID` once, the one pressed last at the end. */
 const pressed = new Set<string>();
 
 /** Lets a reader return to a control that was pressed. */
-export function useReturnPoint(name: string | undefined, control: RefObject<HostInstance | null>): void {
+export function useReturnPoint(testID: string | undefined, control: RefObject<HostInstance | null>): void {
   useEffect(() => {
-    if (!name) return;
-    controls.set(name, control);
+    if (!testID) return;
+    controls.set(testID, control);
     return () => {
-      if (controls.get(name) === control) controls.delete(name);
+      if (controls.get(testID) === control) controls.delete(testID);
     };
-  }, [name, control]);
+  }, [testID, control]);
 }
 
-export function rememberPressed(name: string | undefined): void {
-  if (!name) return;
-  pressed.delete(name);
-  pressed.add(name);
+export function rememberPressed(testID: string | undefined): void {
+  if (!testID) return;
+  pressed.delete(testID);
+  pressed.add(testID);
 }
 
-const pressedLast = (): HostInstance | undefined => [...pressed].reverse().flatMap((name) => controls.get(name)?.current ?? [])[0];
+const pressedLast = (): HostInstance | undefined => [...pressed].reverse().flatMap((testID) => controls.get(testID)?.current ?? [])[0];
 
 /** Until the phone has drawn a change of the screen, its reader does not find what is new. */
 const DRAWN_MS = 100;

@@ -17,7 +17,7 @@ type LegendText = { title: string; keys: Key[]; rows: Key[]; notes: string[] };
 
 type LegendProps = { kind: MapLegend; map: Pick<MapLayers, 'wayBack' | 'ates' | 'legendOpen' | 'setLegendOpen'> };
 
-/** What the colours of the ground mean. Make a new one for each kind: its notes close as it goes. */
+/** What the colours of the ground mean. Its notes close when it goes, so each kind needs one of its own, by its `key`. */
 export function Legend({ kind, map }: LegendProps) {
   const say = useText();
   const { legendOpen: open, setLegendOpen } = map;

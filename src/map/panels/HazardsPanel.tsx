@@ -34,7 +34,7 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
   const caution = <Text style={TYPE.foot}>{say(UI.hazardsDisc)}</Text>;
   return (
     <Panel name="hazards" icon="warning-outline" title={say(UI.hazardsTitle)} onClose={onClose}>
-      <ScrolledRows most={unfolded === null ? 2.5 * ROW_DP : Math.max(180, MOST_LIST_FRAC * height)} half={ROW_DP / 2}>
+      <ScrolledRows maxHeight={unfolded === null ? 2.5 * ROW_DP : Math.max(180, MOST_LIST_FRAC * height)} halfRow={ROW_DP / 2}>
         {hazards.map(({ name, note, asOf }) => {
           const expanded = unfolded === name;
           return (

@@ -74,7 +74,7 @@ function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
           <Pill key={name.en} label={say(name)} on={month === i} onPress={() => choose({ month: i })} />
         ))}
       </View>
-      <ScrolledRows most={NOTES_FRAC * height} gap={5}>
+      <ScrolledRows maxHeight={NOTES_FRAC * height} gap={5}>
         <View style={styles.keys}>
           <ColourKey color={BLUE} text={say(POWDER_PANEL.shaded)} />
           <ColourKey color={RED} text={say(POWDER_PANEL.baked)} />
@@ -101,7 +101,7 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
       : driftComputingLine(progress, lang);
   return (
     <>
-      <ScrolledRows most={CAPTION_FRAC * height}>
+      <ScrolledRows maxHeight={CAPTION_FRAC * height}>
         <Text testID="map-drift-caption" accessibilityLiveRegion="polite" style={[TYPE.note, styles.caption]}>
           {reading ? [reading.line1, reading.line2].filter(Boolean).join('\n') : say(wxState === 'none' ? DRIFT_WX_NONE : DRIFT_WX_LOADING)}
         </Text>
@@ -111,7 +111,7 @@ function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: Po
           <DriftTimeSlider times={times} nowIdx={nowIdx} idx={driftIdx} lang={lang} onChange={(hour) => choose({ driftHour: hour })} />
         )}
       </View>
-      <ScrolledRows most={NOTES_FRAC * height} gap={5}>
+      <ScrolledRows maxHeight={NOTES_FRAC * height} gap={5}>
         {status !== '' && <Text style={TYPE.foot}>{status}</Text>}
         <View style={styles.keys}>
           <ColourKey color={BLUE} text={say(DRIFT_LEG_LOADED)} />

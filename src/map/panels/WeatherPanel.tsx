@@ -167,7 +167,7 @@ function Details({ caption, fetchedAt, coarse, withCredit }: DetailsProps) {
   const { detailsMaxHeight } = weatherPanelLayout(fontScale, height);
   const fetched = weatherFetchedJst(fetchedAt);
   return (
-    <ScrolledRows testID="map-weather-details" most={detailsMaxHeight} gap={4}>
+    <ScrolledRows testID="map-weather-details" maxHeight={detailsMaxHeight} gap={4}>
       {/* Small enough to leave the hour's words in sight, which stand nowhere else while the details are open. */}
       <Text numberOfLines={1} maxFontSizeMultiplier={1.2} style={TYPE.foot}>
         {WEATHER_SOURCE}

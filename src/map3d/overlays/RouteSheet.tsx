@@ -96,7 +96,7 @@ export function RouteSheet({
         </View>
       </GestureDetector>
       {open && (
-        <ScrolledRows most={mostHeight} half={MAP_ROUTE_SHEET_LINE_H / 2}>
+        <ScrolledRows maxHeight={mostHeight} halfRow={MAP_ROUTE_SHEET_LINE_H / 2}>
           {note && <Text style={styles.note}>{note}</Text>}
           {sections.map((section, i) => (
             <PressScale key={section.i0} onPress={() => show(section)} style={styles.section}>

@@ -118,9 +118,9 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
       : [];
 
   const { id: peakId, center: peak } = useSelectedArea();
-  const isBlack = useImagesMissing(peakId, useInSight());
+  const imagesMissing = useImagesMissing(peakId, useInSight());
   const credits = [
-    ...(isBlack ? [MAP_AREA.withoutImages] : [UI.attrPhoto, ...(preset.hillshade.enabled ? [UI.attrDem] : [])]),
+    ...(imagesMissing ? [MAP_AREA.withoutImages] : [UI.attrPhoto, ...(preset.hillshade.enabled ? [UI.attrDem] : [])]),
     ...(shown ? [UI.attrOsm] : []),
     ...(unavailable ? [UI.osmUnavailable] : []),
   ];
