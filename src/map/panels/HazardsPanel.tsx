@@ -34,7 +34,7 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
   const caution = <Text style={TYPE.foot}>{say(UI.hazardsDisc)}</Text>;
   return (
     <Panel name="hazards" icon="warning-outline" title={say(UI.hazardsTitle)} onClose={onClose}>
-      <ScrolledRows maxHeight={unfolded === null ? 2.5 * ROW_DP : Math.max(180, MOST_LIST_FRAC * height)} halfRow={ROW_DP / 2}>
+      <ScrolledRows maxHeight={unfolded === null ? NAMES_FRAC * height : Math.max(180, NOTE_FRAC * height)} halfRow={ROW_DP / 2}>
         {hazards.map(({ name, note, asOf }) => {
           const expanded = unfolded === name;
           return (
@@ -66,8 +66,9 @@ export function HazardsPanel({ hazards, unfolded, onUnfold, nowMs, onClose }: Ha
 }
 
 const ROW_DP = 44;
-/** For the note of a hazard, of the screen's height. */
-const MOST_LIST_FRAC = 0.25;
+/** Of the screen's height: for the names alone, which leave an alert of the peak in sight, and for one with its note. */
+const NAMES_FRAC = 0.2;
+const NOTE_FRAC = 0.25;
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: 9, minHeight: ROW_DP },
