@@ -49,7 +49,7 @@ export function OfflineRow({ id, name, first }: OfflineRowProps) {
             </Text>
           </View>
         ) : ledger.status === 'none' ? (
-          <PressScale accessibilityLabel={`${say(UI.ofDownload)} ${name}`} onPress={pack.download} style={styles.summary}>
+          <PressScale accessibilityLabel={say(UI.ofDownload)} of={name} onPress={pack.download} style={styles.summary}>
             <Icon name="cloud-download-outline" size={18} />
             <Text style={styles.action}>{say(UI.ofDownload)}</Text>
           </PressScale>
