@@ -150,7 +150,8 @@ const styles = StyleSheet.create({
   swatch: { width: 13, height: 13, borderRadius: 3 },
   bar: { width: 13, height: 3 },
   keyText: { flexShrink: 1, fontSize: 12, lineHeight: 17, color: C.ink },
-  title: { flexShrink: 1, textAlign: 'right', fontSize: 13, lineHeight: 18, fontWeight: '700', color: C.ink },
+  /** Beside keys that wrap, Japanese and Chinese would break after every character. */
+  title: { flexShrink: 0, maxWidth: '70%', textAlign: 'right', fontSize: 13, lineHeight: 18, fontWeight: '700', color: C.ink },
   notes: { flexGrow: 0, borderRadius: R.md, ...MAP_SURFACE },
   notesText: { gap: 6, padding: 12 },
   note: { color: C.body },

@@ -27,7 +27,7 @@ type PillProps = {
 
 const MOST_SCALE = 1.4;
 /** Holds the longest single word. */
-const NARROW_W = 60;
+const NARROW_W = 64;
 
 export function Pill({
   label,
