@@ -50,7 +50,7 @@ export const FIRST_DAYS: readonly string[] = [
 
 export const CHOOSE_YOTEI = 'tab-map > map-peak-chip > map-peak-yotei';
 export const RESET_DRAFT = 'tab-trips > trips-plan > Reset plan draft > dialog';
-export const SAVE_MOUNTAIN = 'tab-my > my-Settings > Download 羊蹄山';
+export const SAVE_MOUNTAIN = 'tab-my > my-Settings > Download · 羊蹄山';
 
 type Tour = { date: string; side: string; name: string };
 

@@ -330,7 +330,7 @@ describe.each(['replies', 'texts'] as const)('damaged %s', (kind) => {
   beforeAll(async () => {
     await startDamaged(kind, {});
     if (kind === 'texts') {
-      await go(SAVE_MOUNTAIN);
+      expect(await go(SAVE_MOUNTAIN)).toBeNull();
       while (![...words()].some((word) => word.startsWith('Ready offline'))) await settle();
       year = await textsOnPhone();
       await start(2);
