@@ -1,6 +1,4 @@
 import type { ReactNode } from 'react';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { ClosableModal } from '@/ui/ClosableModal';
 import { Page } from '@/ui/Page';
 import { useReducedMotion } from '@/ui/reducedMotion';
@@ -11,12 +9,10 @@ type FormModalProps = { title: string; right: ReactNode; onClose: () => void; ch
 /** Something to be written, over the whole screen. */
 export function FormModal({ title, right, onClose, children, testID }: FormModalProps) {
   const reduced = useReducedMotion();
-  const insets = useSafeAreaInsets();
   return (
     <ClosableModal name={title} animationType={reduced ? 'none' : 'slide'} statusBarTranslucent navigationBarTranslucent onClose={onClose}>
       <Page testID={testID} header={<ScreenHeader title={title} right={right} />}>
         {children}
-        <View style={{ height: insets.bottom }} />
       </Page>
     </ClosableModal>
   );

@@ -1,8 +1,11 @@
 import { NavigationContext } from '@react-navigation/native';
-import { useCallback, useContext, useEffect, useSyncExternalStore } from 'react';
+import { createContext, useCallback, useContext, useEffect, useSyncExternalStore } from 'react';
 import { Modal, type ModalProps, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useBackButton } from './backButton';
 import { notePress, SecondPressShield, shieldLastPress } from './secondPress';
+
+const InModal = createContext(false);
 
 type ClosableModalProps = Omit<ModalProps, 'onRequestClose'> & {
   /** What a screen reader calls it. */
@@ -21,11 +24,17 @@ export function ClosableModal({ name, onClose, visible = true, children, ...moda
   return (
     <Modal {...modal} aria-label={name} visible={shown} onRequestClose={onClose}>
       <View onStartShouldSetResponderCapture={notePress} style={styles.whole}>
-        {children}
+        <InModal value={true}>{children}</InModal>
         <SecondPressShield />
       </View>
     </Modal>
   );
+}
+
+/** How much the navigation bar covers at the end of a page, in dp: in a modal all of its height, on a screen nothing, as the tab bar is there. */
+export function useCoveredBelow(): number {
+  const { bottom } = useSafeAreaInsets();
+  return useContext(InModal) ? bottom : 0;
 }
 
 /** Always true outside of the navigation. */

@@ -1,6 +1,7 @@
 import { type ReactNode, type Ref, useState } from 'react';
 import { Keyboard, KeyboardAvoidingView, RefreshControl, ScrollView, StyleSheet, View } from 'react-native';
 import { Bg } from './Bg';
+import { useCoveredBelow } from './ClosableModal';
 import { C, SPACE } from './tokens';
 
 type PageProps = {
@@ -18,6 +19,7 @@ type PageProps = {
  */
 export function Page({ header, children, scroller, refresh, testID }: PageProps) {
   const [pulled, setPulled] = useState(false);
+  const coveredBelow = useCoveredBelow();
 
   async function onRefresh() {
     setPulled(true);
@@ -37,7 +39,7 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
         }
         keyboardShouldPersistTaps="handled"
         onScrollBeginDrag={Keyboard.dismiss}
-        contentContainerStyle={styles.column}
+        contentContainerStyle={[styles.column, { paddingBottom: 32 + coveredBelow }]}
       >
         <View style={styles.header}>{header}</View>
         {children}
@@ -48,7 +50,7 @@ export function Page({ header, children, scroller, refresh, testID }: PageProps)
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: C.bg },
-  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side, paddingBottom: 32 },
+  column: { gap: SPACE.gap, paddingHorizontal: SPACE.side },
   /** It brings its own space at the sides and below. */
   header: { marginHorizontal: -SPACE.side, marginBottom: -SPACE.gap },
 });

@@ -1,7 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { ScrollView } from 'react-native';
 import { StyleSheet, Text, View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import { validateCode } from '@/party/invitation/partyCode';
 import { parseBuddyInvite } from '@/party/invitation/partyLinks';
@@ -44,7 +43,6 @@ const SCANNER = {
 /** Everything about the user's party, from its making to leaving it. */
 export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: BuddySheetProps) {
   const say = useText();
-  const insets = useSafeAreaInsets();
   const party = useBuddy();
   const nowMs = useNow(TICK_MS);
   const [scans, setScans] = useState(false);
@@ -117,7 +115,7 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
         ) : (
           <StartView busy={status === 'busy'} failure={invitation ? null : failure} onCode={setInvitation} />
         )}
-        <View style={{ paddingBottom: insets.bottom }}>
+        <View>
           <Foot style={styles.warning}>{say(COPY.notRescue)}</Foot>
           <Foot>{say(COPY.privacy)}</Foot>
         </View>

@@ -1,6 +1,4 @@
 import { useMemo } from 'react';
-import { View } from 'react-native';
-import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { UI } from '@/core/text/ui';
 import { todokeSubmissionRevision } from '@/plan/exports/climbingPlan';
 import type { TourPlan } from '@/plan/tourPlan';
@@ -20,7 +18,6 @@ type PlanExportSheetProps = PlannedLine & { plan: TourPlan; onClose: () => void 
 /** How a plan leaves the phone: as the draft of a climbing plan, with the places to file it, and as a line for other apps. */
 export function PlanExportSheet({ plan, onClose, ...line }: PlanExportSheetProps) {
   const say = useText();
-  const insets = useSafeAreaInsets();
   const exporter = useExport();
   const revision = useMemo(() => todokeSubmissionRevision(plan), [plan]);
   const title = say(UI.todokeSheetTitle);
@@ -31,7 +28,6 @@ export function PlanExportSheet({ plan, onClose, ...line }: PlanExportSheetProps
         <DraftCard plan={plan} revision={revision} exporter={exporter} />
         <FilingCard plan={plan} revision={revision} />
         <LineCard plan={plan} exporter={exporter} {...line} />
-        <View style={{ height: insets.bottom }} />
       </Page>
     </ClosableModal>
   );
