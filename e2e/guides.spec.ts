@@ -50,7 +50,10 @@ test('a place at an event, from its link to the day, over a connection that lose
     await app.killAndRestart();
     await page.getByTestId('tab-activities').click();
     // In five days, since today's openings end as they begin.
-    await page.getByRole('button', { name: /, 1 opening$/ }).last().click();
+    await page
+      .getByRole('button', { name: /, 1 opening$/ })
+      .last()
+      .click();
     await expect(page.getByText('2 seats left')).toBeVisible();
     await page.getByTestId('event-open-yotei-first').click();
     await expect(page.getByText('Could not connect. Try again where you have signal.')).toBeVisible();

@@ -8,7 +8,7 @@ const LAYERS = [
   ['platform'],
   ['core'],
   ['ui', 'backend'],
-  ['plan', 'recording', 'conditions', 'terrain'],
+  ['plan', 'recording', 'conditions', 'terrain', 'flatMap'],
   ['map', 'map3d', 'trips', 'record', 'party', 'community', 'guides', 'settings'],
   ['app'],
 ];

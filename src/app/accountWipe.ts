@@ -23,11 +23,11 @@ import { resetSavedPlansForAccountDeletion } from '@/plan/savedPlans';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
 import { notifications } from '@/platform/notifications';
-import { stopBgLocationForAccountDeletion } from '@/recording/backgroundLocation';
-import { stopPassiveForAccountDeletion } from '@/recording/explored';
-import { deleteAllJournalsForAccountDeletion } from '@/recording/journal';
+import { stopBgLocationForAccountDeletion } from '@/recording/background/backgroundLocation';
+import { stopPassiveForAccountDeletion } from '@/recording/explored/explored';
+import { deleteAllJournalsForAccountDeletion } from '@/recording/journal/journal';
 import { resetFixBusForAccountDeletion } from '@/recording/position/fixBus';
-import { endSession } from '@/recording/session';
+import { endSession } from '@/recording/runningRecording';
 import { resetMyStartsForAccountDeletion } from '@/terrain/reach/myStarts';
 import { resetTripTimingForAccountDeletion } from '@/trips/plan/tripTiming';
 

@@ -9,16 +9,16 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
-import { loadPreset } from '@/map/stylePreset';
+import { loadPreset } from '@/flatMap/stylePreset';
 import { sayOwedGoodbyes } from '@/party/goodbyes';
 import { hydrateWatch } from '@/party/watch/watchStore';
 import { hydrateSavedPlans } from '@/plan/savedPlans';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import type { Undo } from '@/platform/undo';
-import { continueRecording } from '@/recording/continueRecording';
+import { continueRecording } from '@/recording/background/continueRecording';
 import { dayLoopEnabled } from '@/recording/dayLoop/dayLoopPrefs';
-import { rearmPassiveIfEnabled } from '@/recording/explored';
+import { rearmPassiveIfEnabled } from '@/recording/explored/explored';
 import { hydrateMyStarts } from '@/terrain/reach/myStarts';
 import { deleteRemoteAccount, finishAnonymousResetAfterAccountDeletion, wipeAccountDataLocally } from './accountWipe';
 

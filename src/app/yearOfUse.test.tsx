@@ -316,7 +316,7 @@ beforeAll(async () => {
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout', 'setInterval', 'clearInterval', 'Date'] });
   await start(0);
   const { saveTrack } = await import('@/recording/logbook/logbook');
-  const { recordFixes } = await import('@/recording/explored');
+  const { recordFixes } = await import('@/recording/explored/explored');
   await saveTrack(SAVED_TOUR);
   await recordFixes(SAVED_TOUR.fixes);
   await use([...FIRST_DAYS, ...tour({ date: '2027-01-15', side: 'S', name: 'Yuki' })]);

@@ -1,8 +1,8 @@
 import { useCallback, useEffect, useState } from 'react';
 import type { BakedRun } from '@/core/route';
 import { loadBakedRuns } from '@/terrain/bakedRuns';
+import { type RouteHandoff, resolveMapRouteIndex } from '@/ui/routeContext';
 import { useLoaded } from '@/ui/useLoaded';
-import { type RouteHandoff, resolveMapRouteIndex } from './routeContext';
 
 export type PeakRuns = {
   /** Null until it is known which routes the peak has. */

@@ -2,7 +2,7 @@ import { type BackendClient, backendClient } from '@/backend/client';
 import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import type { PhoneLocation } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
-import { addBgLocation, getLastKnown } from '@/recording/backgroundLocation';
+import { addBgLocation, getLastKnown } from '@/recording/background/backgroundLocation';
 import { liveFixOf } from '@/recording/fixes';
 import type { BuddyPresence } from './presence';
 import { openChannel } from './presenceChannel';

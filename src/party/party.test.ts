@@ -8,7 +8,7 @@ import { setStorageFull } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
 import { phone } from '@/platform/phone.web';
-import { holdBgLocation, stopBgLocationForAccountDeletion } from '@/recording/backgroundLocation';
+import { holdBgLocation, stopBgLocationForAccountDeletion } from '@/recording/background/backgroundLocation';
 import { publishFix, setRecordingActive } from '@/recording/position/fixBus';
 import { FakeBackend } from './fakeBackend';
 import { sayOwedGoodbyes } from './goodbyes';

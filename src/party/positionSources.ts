@@ -1,7 +1,7 @@
 import { appState } from '@/platform/appState';
 import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
-import { addBgLocation, isBgLocationRunning, passFixesOn, requestTimeBasedUpdates } from '@/recording/backgroundLocation';
+import { addBgLocation, isBgLocationRunning, passFixesOn, requestTimeBasedUpdates } from '@/recording/background/backgroundLocation';
 import { liveFixOf } from '@/recording/fixes';
 import { isRecordingActive, type LiveFix, subscribeFix } from '@/recording/position/fixBus';
 

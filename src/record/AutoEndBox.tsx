@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
-import type { TourCapture } from '@/recording/tourCapture';
+import type { TourCapture } from '@/recording/onScreen/tourCapture';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { type Lang, type LocalizedText, sayIn } from '@/core/text/text';
-import { type RecoveryItem, recoveryActions, selectRecovery } from '@/recording/recovery';
+import { type RecoveryItem, recoveryActions, selectRecovery } from '@/recording/unfinished/recovery';
 import { Btn } from '@/ui/Btn';
 import { CheckRow } from '@/ui/CheckRow';
 import { useLang } from '@/ui/hooks';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { sayIn } from '@/core/text/text';
-import { type CaptureState, IDLE_CAPTURE } from '@/recording/tourCapture';
+import { type CaptureState, IDLE_CAPTURE } from '@/recording/onScreen/tourCapture';
 import { statusOf } from './StatusLine';
 
 const ACC = { ...IDLE_CAPTURE.acc, n: 1 };

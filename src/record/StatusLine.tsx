@@ -1,7 +1,7 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Say } from '@/core/text/text';
 import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
-import type { CaptureState } from '@/recording/tourCapture';
+import type { CaptureState } from '@/recording/onScreen/tourCapture';
 import { Notice } from '@/ui/Notice';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';

@@ -47,8 +47,8 @@ export async function killApp(launch: Launch = {}): Promise<void> {
 export async function startApp(launch: Launch = {}) {
   await killApp(launch);
   const { app, handset, events } = await import('@/platform/handset.web');
-  await import('./backgroundLocation');
-  const { TourCaptureController } = await import('./capture');
+  await import('./background/backgroundLocation');
+  const { TourCaptureController } = await import('./onScreen/capture');
 
   return {
     /** Makes a facility of this run fail once; files and key-value store are told by the test itself. */
@@ -56,7 +56,7 @@ export async function startApp(launch: Launch = {}) {
     handset,
     bus: await import('./position/fixBus'),
     logbook: await import('./logbook/logbook'),
-    session: await import('./session'),
+    session: await import('./runningRecording'),
     /** Mounts the record screen. */
     mountScreen() {
       const controller = new TourCaptureController();

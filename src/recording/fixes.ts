@@ -2,7 +2,7 @@ import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
 import type { DayLoopFix } from './dayLoop/rules';
 import { withoutDrives } from './dayLoop/tourOfTimeline';
-import type { JournalFixRow, ParsedJournal } from './journalText';
+import type { JournalFixRow, ParsedJournal } from './journal/journalText';
 import type { LiveFix } from './position/fixBus';
 import type { TrackFix } from './track/trackTypes';
 

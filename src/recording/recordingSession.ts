@@ -2,9 +2,9 @@ import { isPlace } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import type { PhoneLocation } from '@/platform/location';
 import { attempt } from './attempt';
-import { type DayEnd, DayLoopBridge, type DayLoopSeeds } from './dayLoopBridge';
+import { type DayEnd, DayLoopBridge, type DayLoopSeeds } from './dayLoop/dayLoopBridge';
 import { liveFixOf, liveFixOfRow, rowOf } from './fixes';
-import { appendToJournal, isWritten, releaseJournal, resumeJournal } from './journal';
+import { appendToJournal, isWritten, releaseJournal, resumeJournal } from './journal/journal';
 import {
   type Breaks,
   capturesTimestamp,
@@ -13,7 +13,7 @@ import {
   type PausedBy,
   pauseOrResume,
   startsSegment,
-} from './journalText';
+} from './journal/journalText';
 import { LocationClock } from './locationClock';
 import { lastFix, publishFix, setRecordingActive } from './position/fixBus';
 import type { EndReason } from './track/trackTypes';

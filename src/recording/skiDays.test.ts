@@ -4,7 +4,7 @@ import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { drifted } from '../../sandbox/drift';
 import { type AppRun, locationAt, startApp } from './appRun';
-import { deleteAllJournalsForAccountDeletion } from './journal';
+import { deleteAllJournalsForAccountDeletion } from './journal/journal';
 import { computeStats } from './track/trackStats';
 
 // Ski days as people live them, with places that drift. Whatever happens to the phone, the evening should find a tour that a

@@ -256,6 +256,7 @@ const MAP = {
     '这是规划参考，不保证安全。务必查看当天的火山信息与雪崩公报。',
   ),
   volcVerify: T4('気象庁の最新情報で確認する', 'Check the live JMA bulletin', '到氣象廳查看最新資訊', '到气象厅查看最新信息'),
+  choosePeak: T4('山を選ぶ', 'Choose a peak', '選擇山峰', '选择山峰'),
   addPeakChip: T4('山を追加', 'Peak', '新增山峰', '添加山峰'),
   addPeakTitle: T4('山を追加', 'Add a peak', '新增山峰', '添加山峰'),
   addPeakNote: T4(

@@ -8,8 +8,8 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_DOCK_GAP, MAP_LARGE_TEXT, MAP_SURFACE, type MapLegend } from '../chromeLayout';
-import type { MapLayers } from '../useMapLayers';
+import { MAP_DOCK_GAP, MAP_LARGE_TEXT, MAP_SURFACE, type MapLegend } from '../chrome/chromeLayout';
+import type { MapLayers } from '../layers/useMapLayers';
 import { ATES_LOADING, ATES_NOTE_TEXT, LEGEND, RETURN_NONE } from './copy';
 
 type Key = { color: string; label?: string; bar?: boolean };

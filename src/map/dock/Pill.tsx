@@ -2,7 +2,7 @@ import { type LayoutChangeEvent, StyleSheet, Text, useWindowDimensions } from 'r
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
-import { MAP_DOCK_ROW_H, MAP_SURFACE } from '../chromeLayout';
+import { MAP_DOCK_ROW_H, MAP_SURFACE } from '../chrome/chromeLayout';
 
 type PillProps = {
   label: string;

@@ -1,5 +1,5 @@
 import { StyleSheet, View } from 'react-native';
-import { SKY_SWATCH, type SkySegment } from '../daySky';
+import { SKY_SWATCH, type SkySegment } from '../layers/daySky';
 
 /** A day's light, coloured by the sky of each hour. Fills its parent. */
 export const SkyBar = ({ segs }: { segs: readonly SkySegment[] }) => (

@@ -6,8 +6,8 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_SURFACE } from '../chromeLayout';
-import type { RestStrip } from '../daySky';
+import { MAP_SURFACE } from '../chrome/chromeLayout';
+import type { RestStrip } from '../layers/daySky';
 import { CLOUD_FETCHING, CLOUD_OFFLINE, CLOUD_REFUSED, SKY_STRIP } from './copy';
 import { SkyBar } from './SkyBar';
 

@@ -1,6 +1,6 @@
 import type { LocalizedText } from '@/core/text/text';
-import type { TerrainColour } from '../mapPreferences';
-import type { ForecastState } from '../useCloudForecast';
+import type { TerrainColour } from '../layers/mapPreferences';
+import type { ForecastState } from '../layers/useCloudForecast';
 import { NOTES, PILL_WORD, TERRAIN_WORD, VIEW_2D_NOTE } from './copy';
 
 // Each pill of the dock has a seat, which knows whether the pill can act now, and if not, why.

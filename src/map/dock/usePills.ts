@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import type { LayoutChangeEvent, LayoutRectangle } from 'react-native';
-import { createPresses, type PressedScreen } from '../presses';
+import { createPresses, type PressedScreen } from './presses';
 import {
   liveSeatNote,
   type MapPillInput,

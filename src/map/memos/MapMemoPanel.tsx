@@ -11,7 +11,7 @@ import { useLang, useText } from '@/ui/hooks';
 import { readerFocus } from '@/ui/screenReader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_LARGE_TEXT } from '../chromeLayout';
+import { MAP_LARGE_TEXT } from '../chrome/chromeLayout';
 import { Panel } from '../panels/Panel';
 
 export type MapMemoPanelProps = {

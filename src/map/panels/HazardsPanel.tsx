@@ -11,8 +11,8 @@ import { PressScale } from '@/ui/PressScale';
 import { ScrolledRows } from '@/ui/ScrolledRows';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_LARGE_TEXT } from '../chromeLayout';
-import { japanClock } from '../daySky';
+import { MAP_LARGE_TEXT } from '../chrome/chromeLayout';
+import { japanClock } from '../layers/daySky';
 import { Panel } from './Panel';
 
 type HazardsPanelProps = {

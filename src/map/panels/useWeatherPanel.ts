@@ -4,9 +4,9 @@ import type { CloudForecast } from '@/conditions/clouds';
 import { clamp } from '@/core/numbers';
 import { cloudIntroPending, dismissCloudIntro } from '@/core/persistence';
 import { useReducedMotion } from '@/ui/reducedMotion';
-import { japanClock } from '../daySky';
+import { japanClock } from '../layers/daySky';
+import { usePendingHint } from '../layers/usePendingHint';
 import { cloudPanelOpening, cloudSweepPlan, type SweepKey } from '../sliders/sweep';
-import { usePendingHint } from '../usePendingHint';
 
 type Shown = {
   /** Not its place in the forecast, which begins anew at every midnight. */

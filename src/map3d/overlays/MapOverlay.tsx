@@ -14,7 +14,7 @@ import {
   mapLabelBottomReserve,
   mapRightColumnH,
   mapRouteSheetBottom,
-} from '@/map/chromeLayout';
+} from '@/map/chrome/chromeLayout';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';

@@ -6,7 +6,7 @@ import type { RoseGrid } from '@/core/rose';
 import { type BakedRun, computeSegs, type RouteSection, routeSections, sectionSlopeBand } from '@/core/route';
 import { BAND_NAME } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
-import { MAP_FAB_GAP, MAP_FAB_SIZE, MAP_RIGHT_COLUMN_RIGHT, MAP_ROUTE_SHEET_LINE_H, MAP_SURFACE } from '@/map/chromeLayout';
+import { MAP_FAB_GAP, MAP_FAB_SIZE, MAP_RIGHT_COLUMN_RIGHT, MAP_ROUTE_SHEET_LINE_H, MAP_SURFACE } from '@/map/chrome/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { WORDS } from '@/core/text/words';
-import { MAP_CREDIT_GROUND, MAP_SURFACE } from '@/map/chromeLayout';
+import { MAP_CREDIT_GROUND, MAP_SURFACE } from '@/map/chrome/chromeLayout';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';

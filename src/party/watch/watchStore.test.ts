@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ORIGIN } from '@/backend/settings';
-import { newJournal } from '@/recording/journalText';
+import { newJournal } from '@/recording/journal/journalText';
 import type { WatchPoint } from './watchService';
 
 const START = Date.UTC(2027, 1, 14);
@@ -22,7 +22,7 @@ async function startApp(stored: string | null = null) {
   const { keyValue } = await import('@/platform/keyValue');
   const { phone } = await import('@/platform/phone.web');
   const { publishFix, setRecordingActive } = await import('@/recording/position/fixBus');
-  const { startSession } = await import('@/recording/session');
+  const { startSession } = await import('@/recording/runningRecording');
   const { failOnce } = await import('@/platform/faults');
   const barrier = await import('@/core/account/accountData');
   vi.spyOn(backendClient, 'ensureSession').mockResolvedValue({ user: { id: 'me' } } as never);

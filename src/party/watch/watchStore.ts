@@ -9,9 +9,9 @@ import { appState } from '@/platform/appState';
 import { battery } from '@/platform/battery';
 import { keyValue } from '@/platform/keyValue';
 import type { Undo } from '@/platform/undo';
-import { isBgLocationRunning, passFixesOn } from '@/recording/backgroundLocation';
+import { isBgLocationRunning, passFixesOn } from '@/recording/background/backgroundLocation';
 import { isRecordingActive, type LiveFix, lastFix, subscribeRecordingActive } from '@/recording/position/fixBus';
-import { ingestFixes, runningSession } from '@/recording/session';
+import { ingestFixes, runningSession } from '@/recording/runningRecording';
 import { useStore } from '@/ui/hooks';
 import { createLink, isUnknownLink, isUnprepared, publishPoints, revokeLink, type WatchPoint } from './watchService';
 

@@ -1,8 +1,8 @@
 import { nextTurn } from '@/core/nextTurn';
 import type { MapOverlay } from '@/platform/mapContract';
-import { listVisitedCells } from '@/recording/explored';
+import { listVisitedCells } from '@/recording/explored/explored';
+import { type ExploredCell, joinTrackCells, unionCells } from '@/recording/explored/exploredCells';
 import { readLogbook } from '@/recording/logbook/logbook';
-import { type ExploredCell, joinTrackCells, unionCells } from '@/recording/track/exploredCells';
 
 /** How many tours are joined before the screen may draw again. */
 const TOURS_AT_ONCE = 50;

@@ -4,7 +4,7 @@ import { relativeBearing, type WhereRow } from '@/core/areas/places';
 import { roundHalfUp } from '@/core/numbers';
 import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { OSM_COLORS } from '@/map/facilityOverlay';
+import { OSM_COLORS } from '@/flatMap/facilityOverlay';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';

@@ -1,5 +1,5 @@
 import type { FeatureCollection } from 'geojson';
-import { circleFC } from '@/map/fieldMapOverlays';
+import { circleFC } from '@/map/flat/fieldMapOverlays';
 import type { MapOverlay } from '@/platform/mapContract';
 import { MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import { trackLineCoordinates } from '@/recording/track/trackSegments';

@@ -1,5 +1,5 @@
 import { useEffect, useMemo, useState } from 'react';
-import { circleFC } from '@/map/fieldMapOverlays';
+import { circleFC } from '@/map/flat/fieldMapOverlays';
 import { ARRIVE_M } from '@/party/arrivals';
 import { buddy, setMeet } from '@/party/partyStore';
 import { MEET_COLOUR, placeOf } from '@/party/presence';

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { DayLoopBridge } from '../dayLoopBridge';
-import type { PausedBy } from '../journalText';
+import type { PausedBy } from '../journal/journalText';
+import { DayLoopBridge } from './dayLoopBridge';
 import { type Doing, type Moment, SimulatedDay, type Spot } from './simulatedDay.node';
 import { trimFixes, withoutDrives } from './tourOfTimeline';
 

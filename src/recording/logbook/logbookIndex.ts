@@ -1,10 +1,10 @@
 import * as v from 'valibot';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { hasElevation } from '@/recording/track/elevation';
-import { type ExploredCell, snapCells } from '@/recording/track/exploredCells';
 import { type PaceSample, sampleFromTrack } from '@/recording/track/paceSamples';
 import { splitTrackSegments } from '@/recording/track/trackSegments';
 import { END_REASONS, type Track, type TrackFix } from '@/recording/track/trackTypes';
+import { type ExploredCell, snapCells } from '../explored/exploredCells';
 
 /**
  * The index is this line and then one line a tour, ["id", summary], so that a save puts in its own without touching the

@@ -2,10 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { accountDataWritesAllowed, cancelAccountDeletionBarrier } from '@/core/account/accountData';
 import { clearAccountDeletionCheckpoint, writeAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { phone } from '@/platform/phone.web';
-import { openJournal } from '@/recording/journal';
-import { newJournal } from '@/recording/journalText';
+import { openJournal } from '@/recording/journal/journal';
+import { newJournal } from '@/recording/journal/journalText';
 import { setRecordingActive } from '@/recording/position/fixBus';
-import { endSession, startSession } from '@/recording/session';
+import { endSession, startSession } from '@/recording/runningRecording';
 import { createLocalWipe } from './localWipe';
 
 const { dialogs } = vi.hoisted(() => ({ dialogs: { tell: vi.fn() } }));

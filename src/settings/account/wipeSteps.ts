@@ -2,7 +2,7 @@ import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/cor
 import { type RemoteDeletionResult, readAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { dialogs } from '@/platform/dialogs';
-import { runningSession } from '@/recording/session';
+import { runningSession } from '@/recording/runningRecording';
 import { ACCOUNT_COPY } from './copy';
 import type { VerifiedAccount } from './useVerifiedAccount';
 

@@ -1,9 +1,9 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import { areaStore } from '@/core/stores';
-import type { MapRouteContext } from '@/map/routeContext';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
+import type { MapRouteContext } from '@/ui/routeContext';
 import { createTripDraft } from './tripDraft';
 import { resetTripTimingForAccountDeletion, resolveTripRoute, tripTimingKey, validTripTiming } from './tripTiming';
 

@@ -1,8 +1,8 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { valueStore } from '@/core/store';
 import { areaStore } from '@/core/stores';
-import type { MapRouteContext } from '@/map/routeContext';
 import type { Undo } from '@/platform/undo';
+import type { MapRouteContext } from '@/ui/routeContext';
 import { effectivePlanDate, planTodayJst } from './planDates';
 import { type TripTiming, type TripTimingStore, tripTimings, withTripRouteHandoff } from './tripTiming';
 

@@ -1,10 +1,10 @@
 import { check, finite, integer, is, looseObject, ltValue, minValue, nullable, nullish, number, optional, pipe, string } from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { isCalendarDate } from '@/core/calendar';
-import type { MapRouteContext } from '@/map/routeContext';
 import type { KeyValue } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
+import type { MapRouteContext } from '@/ui/routeContext';
 
 /** What the user chose for a tour on one peak: the draft behind the day plan. */
 export type TripTiming = {

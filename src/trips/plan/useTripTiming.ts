@@ -1,6 +1,6 @@
 import { useEffect, useMemo } from 'react';
-import type { MapRouteContext } from '@/map/routeContext';
 import { useStore } from '@/ui/hooks';
+import type { MapRouteContext } from '@/ui/routeContext';
 import { createTripDraft, type ShownDraft } from './tripDraft';
 
 export type TripTimingHandle = ShownDraft & Pick<ReturnType<typeof createTripDraft>, 'update' | 'leavePast' | 'reset' | 'retry'>;

@@ -4,7 +4,6 @@ import { ActivityIndicator, type LayoutChangeEvent, type ScrollView, StyleSheet,
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
-import { AreaPicker } from '@/map/AreaPicker';
 import { isTerrainAssetIntegrityError } from '@/terrain/assetError';
 import { DangerPicker } from '@/trips/danger/DangerPicker';
 import { TripsSegments } from '@/trips/TripsSegments';
@@ -13,6 +12,7 @@ import { Foot, SectionLabel } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
 import { useDanger, useSelectedArea, useText, useTranscriptAge } from '@/ui/hooks';
 import { Page } from '@/ui/Page';
+import { AreaPicker } from '@/ui/peakPicker/AreaPicker';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
