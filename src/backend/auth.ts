@@ -91,6 +91,15 @@ export async function ensureSession(): Promise<Session> {
   return (await currentSession()) ?? inOrder(async () => (await storedSession()) ?? signIn('/auth/v1/signup', { data: {} }));
 }
 
+export type Member = { id: string; token: string };
+
+/** Whoever has signed in; null for nobody and for the anonymous user that the app makes for itself. Fails without a token. */
+export async function currentMember(): Promise<Member | null> {
+  const known = await storedSession();
+  const session = known && !known.user.is_anonymous ? await currentSession() : null;
+  return session && !session.user.is_anonymous ? { id: session.user.id, token: session.access_token } : null;
+}
+
 export const signInWithGoogleToken = (idToken: string): Promise<Session> =>
   inOrder(() => signIn('/auth/v1/token?grant_type=id_token', { provider: 'google', id_token: idToken }));
 

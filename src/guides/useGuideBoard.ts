@@ -1,9 +1,10 @@
+import type { WebAnswer } from '@/backend/webService';
 import { fieldsOf, isRecord, rowsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { keyValue } from '@/platform/keyValue';
 import { type GuideEvent, parseGuideEvent } from './events/guideEvent';
 import { type Guide, parseGuide } from './guideBoard';
-import { askGuideService, type ServiceAnswer } from './guideService';
+import { askGuideService } from './guideService';
 import { APP_WEB_ORIGIN } from './origins';
 import { sharedLoad } from './sharedLoad';
 
@@ -35,7 +36,7 @@ export async function fetchGuideBoard(): Promise<GuideBoard> {
   const replies: Replies = { ...fieldsOf(await keyValue.get(KEY).catch(() => null)), ...came };
   if (Object.keys(came).length > 0) await keyValue.set(KEY, JSON.stringify(replies)).catch(() => {});
 
-  function listOf<Row>(name: string, answer: ServiceAnswer | null, parse: (row: unknown) => Row | null): BoardList<Row> {
+  function listOf<Row>(name: string, answer: WebAnswer | null, parse: (row: unknown) => Row | null): BoardList<Row> {
     const list = readList(replies, name, parse, now);
     return list ? { ...list, stale: !(name in came) } : { failure: answer && !answer.ok ? 'unavailable' : 'offline' };
   }
@@ -43,9 +44,9 @@ export async function fetchGuideBoard(): Promise<GuideBoard> {
 }
 
 /** The reply under the name of its list; nothing when the list is not in it, as in a page of a hotel's network. */
-function replyWith(name: string, answer: ServiceAnswer | null, savedAt: number): Replies {
-  const isThere = answer?.ok && isRecord(answer.json) && Array.isArray(answer.json[name]);
-  return isThere ? { [name]: { reply: answer.json, savedAt } } : {};
+function replyWith(name: string, answer: WebAnswer | null, savedAt: number): Replies {
+  const isThere = answer?.ok && Array.isArray(answer.fields?.[name]);
+  return isThere ? { [name]: { reply: answer.fields, savedAt } } : {};
 }
 
 function readList<Row>(replies: Replies, name: string, parse: (row: unknown) => Row | null, now: number) {

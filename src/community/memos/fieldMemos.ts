@@ -87,7 +87,7 @@ export const publishFieldMemo = async (memo: FieldMemoUpload, context: Community
   recordIn(FIELD_MEMO, await communityChange('memos', { method: 'PUT', body: memo, context }));
 
 export const uploadMemoPhoto = (photoId: string, bytes: Uint8Array, context: CommunityWriteContext): Promise<unknown> =>
-  communityRequest(`photo?id=${encodeURIComponent(photoId)}`, { method: 'PUT', auth: true, bytes, context });
+  communityRequest(`photo?id=${encodeURIComponent(photoId)}`, { method: 'PUT', auth: true, body: bytes, context });
 
 export const deleteFieldMemo = (id: string): Promise<unknown> =>
   communityChange(`memos?id=${encodeURIComponent(id)}`, { method: 'DELETE' });

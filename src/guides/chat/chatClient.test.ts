@@ -1,14 +1,21 @@
 import { expect, it, vi } from 'vitest';
-import { BackendError } from '@/backend/request';
-import { httpReply } from '../../../sandbox/askDirectly';
+import type { HttpOptions } from '@/platform/contract';
+import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { html, json, type Reply } from '../../../sandbox/reply';
 import { listChatThreads, loadChatMessages, mergeMessages, sendChatMessage } from './chatClient';
 
-const requestAsUser = vi.hoisted(() => vi.fn());
-vi.mock('@/backend/asUser', () => ({ requestAsUser }));
+const request = vi.hoisted(() => vi.fn());
+vi.mock('@/platform/http', () => ({ request }));
+
+/** The chat service answers like this. */
+const answerWith = (answer: Reply | Error) =>
+  request.mockImplementation(async (url: string, options: HttpOptions) => {
+    if (!url.includes('/api/chat/')) return askDirectly(url, options);
+    if (answer instanceof Error) throw answer;
+    return httpReply(answer);
+  });
 
 it.each<[string, Reply | Error, string]>([
-  ['no session', new BackendError('refused', 401, null, null, null), 'auth'],
   ['no signal', new Error('Network request failed'), 'network'],
   ['a token that is refused twice', json({}, 401), 'auth'],
   ['an anonymous account', json({}, 403), 'account'],
@@ -20,28 +27,25 @@ it.each<[string, Reply | Error, string]>([
   ['a page instead of a list', html('<p>Kelvaron'), 'unavailable'],
   ['an answer without its list', json({ translate: null }), 'unavailable'],
 ])('names the failure by %s', async (_, answer, kind) => {
-  requestAsUser.mockImplementation(async () => {
-    if (answer instanceof Error) throw answer;
-    return httpReply(answer);
-  });
+  answerWith(answer);
   await expect(listChatThreads('en')).rejects.toMatchObject({ kind });
 });
 
 it('leaves out a conversation or a message that it cannot read', async () => {
-  requestAsUser.mockResolvedValue(httpReply(json({ threads: [{ id: 'a' }, null, { id: {} }, { id: 'b', withName: 7 }] })));
+  answerWith(json({ threads: [{ id: 'a' }, null, { id: {} }, { id: 'b', withName: 7 }] }));
   expect((await listChatThreads('en')).threads).toMatchObject([{ id: 'a' }, { id: 'b', withName: '' }]);
-  requestAsUser.mockResolvedValue(httpReply(json({ messages: [{ id: 'm' }, { id: 'n', at: 1, original: 'OK' }], thread: [] })));
+  answerWith(json({ messages: [{ id: 'm' }, { id: 'n', at: 1, original: 'OK' }], thread: [] }));
   expect(await loadChatMessages('en', 'a')).toMatchObject({ messages: [{ id: 'n' }], thread: null });
 });
 
 it('asks for at most thirty messages again, and sends no more than a message holds', async () => {
-  requestAsUser.mockResolvedValue(httpReply(json({ messages: [], thread: { id: 't' }, message: { id: 'm', at: 1, original: '' } })));
+  answerWith(json({ messages: [], thread: { id: 't' }, message: { id: 'm', at: 1, original: '' } }));
   await loadChatMessages('en', 't&1', 5, Array(40).fill('m'));
-  const address = new URL(requestAsUser.mock.lastCall![0]);
+  const address = new URL(request.mock.lastCall![0]);
   expect([address.searchParams.get('thread'), address.searchParams.get('after')]).toEqual(['t&1', '5']);
   expect(address.searchParams.get('refresh')?.split(',')).toHaveLength(30);
   await sendChatMessage('en', 't', 'x'.repeat(2500), 'ref');
-  expect(JSON.parse(requestAsUser.mock.lastCall![1].body).body).toHaveLength(2000);
+  expect(JSON.parse(request.mock.lastCall![1].body).body).toHaveLength(2000);
 });
 
 it('keeps each message once, as it came last, in the order of time and id', () => {

@@ -1,3 +1,4 @@
+import type { WebAnswer } from '@/backend/webService';
 import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
 import type { LocalizedText } from '@/core/text/text';
@@ -24,14 +25,14 @@ const LIMIT_MS = 15_000;
 
 export async function loadEventDetail(eventId: string): Promise<{ detail: EventDetail | null; failure: DetailFailure | null }> {
   const answer = await askGuideService(`guide-event?id=${encodeURIComponent(eventId)}`, LIMIT_MS);
-  const detail = answer?.ok ? parseEventDetail(answer.json) : null;
+  const detail = answer?.ok ? parseEventDetail(answer.fields) : null;
   if (detail) return { detail, failure: null };
   if (answer?.status === 404) return { detail: null, failure: 'not_found' };
   return { detail: null, failure: answer ? 'unavailable' : 'network' };
 }
 
-function parseEventDetail(value: unknown): EventDetail | null {
-  const event = isRecord(value) && parseGuideEvent(value.event, { keepCancelled: true });
+function parseEventDetail(value: WebAnswer['fields']): EventDetail | null {
+  const event = value && parseGuideEvent(value.event, { keepCancelled: true });
   if (!event) return null;
   const isOpen = value.signupOpen === true && hasDay(event);
   return {

@@ -1,7 +1,8 @@
+import type { WebAnswer } from '@/backend/webService';
 import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
 import type { Lang } from '@/core/text/text';
-import { askGuideService, type ServiceAnswer } from '../guideService';
+import { askGuideService } from '../guideService';
 import { APP_WEB_ORIGIN } from '../origins';
 import { oneOf, textOf, textsOf } from '../serviceReplies';
 import { EVENT_LANGUAGE_IDS, type EventLanguage, type GuideEvent, parseGuideEvent } from './guideEvent';
@@ -55,8 +56,7 @@ const SIGNUP_ERROR_CODES = [
 type NoReason = 'network' | 'unknown';
 export type SignupErrorCode = (typeof SIGNUP_ERROR_CODES)[number] | NoReason;
 
-const codeOf = <Code extends string>(codes: readonly Code[], answer: ServiceAnswer): Code | null =>
-  isRecord(answer.json) ? oneOf(codes, answer.json.code) : null;
+const codeOf = <Code extends string>(codes: readonly Code[], { fields }: WebAnswer): Code | null => oneOf(codes, fields?.code);
 
 const parseState = (value: unknown): SignupState | null => oneOf(SIGNUP_STATE_IDS, value);
 
@@ -82,7 +82,7 @@ export async function submitSignup(body: string): Promise<SignupOutcome> {
   for (let attempt = 0; ; attempt++) {
     const answer = await askGuideService('guide-event-signup', SEND_LIMIT_MS, body);
     if (answer?.ok) {
-      const result = parseSignupResult(answer.json);
+      const result = parseSignupResult(answer.fields);
       return result ? { ok: true, ...result } : { ok: false, code: 'unknown', uncertain: true, mayHaveArrived: true };
     }
     const code = answer ? (codeOf(SIGNUP_ERROR_CODES, answer) ?? 'unknown') : 'network';
@@ -92,8 +92,8 @@ export async function submitSignup(body: string): Promise<SignupOutcome> {
   }
 }
 
-function parseSignupResult(value: unknown): SignupResult | null {
-  if (!isRecord(value) || value.ok !== true) return null;
+function parseSignupResult(value: WebAnswer['fields']): SignupResult | null {
+  if (value?.ok !== true) return null;
   const [id, k] = [textOf(value.id), textOf(value.statusKey)];
   return isSignupId(id) && isStatusKey(k) ? { id, k, state: parseState(value.state) } : null;
 }
@@ -121,11 +121,11 @@ export async function fetchSignupStatus({
   k,
 }: RequestKey): Promise<{ ok: true; status: SignupStatus } | { ok: false; code: StatusErrorCode }> {
   const answer = await askGuideService(`guide-event-signup-status?id=${id}&k=${k}`, READ_LIMIT_MS);
-  const status = answer?.ok && parseSignupStatus(answer.json, id);
+  const status = answer?.ok && parseSignupStatus(answer.fields, id);
   return status ? { ok: true, status } : { ok: false, code: reasonOf(answer) };
 }
 
-function reasonOf(answer: ServiceAnswer | null): StatusErrorCode {
+function reasonOf(answer: WebAnswer | null): StatusErrorCode {
   if (!answer) return 'network';
   if (answer.status === 404) return 'not_found';
   if (answer.status === 429) return 'rate_limited';
@@ -161,8 +161,8 @@ export async function postSignupAction(
   action: SignupAction,
 ): Promise<{ ok: true; status: SignupStatus | null } | { ok: false; code: ActionErrorCode }> {
   const answer = await askGuideService('guide-event-signup-status', SEND_LIMIT_MS, JSON.stringify({ id, k, ...action }));
-  if (answer?.ok && isRecord(answer.json) && answer.json.ok === true) {
-    return { ok: true, status: parseSignupStatus(answer.json.status, id) };
+  if (answer?.ok && answer.fields?.ok === true) {
+    return { ok: true, status: parseSignupStatus(answer.fields.status, id) };
   }
   return { ok: false, code: (answer && codeOf(ACTION_ERROR_CODES, answer)) ?? reasonOf(answer) };
 }

@@ -1,7 +1,6 @@
+import { askWebService } from '@/backend/webService';
 import { isCalendarDate } from '@/core/calendar';
-import { isRecord } from '@/core/json';
 import type { Lang } from '@/core/text/text';
-import { request } from '@/platform/http';
 import { isEmail } from '../events/signupDraft';
 import { APP_WEB_ORIGIN } from '../origins';
 import { oneOf } from '../serviceReplies';
@@ -36,28 +35,16 @@ export async function submitGuideWish(input: WishInput, today: string): Promise<
   const fault = wishFault(input, today);
   if (fault) return { ok: false, error: fault };
   const locale = input.locale === 'zh-Hans' ? 'zh-Hant' : input.locale;
-  try {
-    const reply = await request(`${APP_WEB_ORIGIN}/api/public/guide-wish`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ ...input, email: input.email.trim(), locale }),
-      signal: AbortSignal.timeout(LIMIT_MS),
-    });
-    const answer: unknown = await reply.json().catch((error) => {
-      // A body that is no JSON is an answer; one that never came is none.
-      if (error instanceof SyntaxError) return null;
-      throw error;
-    });
-    const fields = isRecord(answer) ? answer : {};
-    if (reply.ok && fields.ok === true) return { ok: true };
-    const named = reply.ok ? null : oneOf(ERRORS, fields.error);
-    const retryAfter = /^\d+$/.test(reply.header('retry-after') ?? '') ? Number(reply.header('retry-after')) : null;
-    return {
-      ok: false,
-      error: reply.status === 429 ? 'limited' : (named ?? 'unavailable'),
-      ...(Number.isSafeInteger(retryAfter) && { retryAfter: retryAfter! }),
-    };
-  } catch {
-    return { ok: false, error: 'offline' };
-  }
+  const body = { ...input, email: input.email.trim(), locale };
+  const answer = await askWebService('/api/public/guide-wish', { origin: APP_WEB_ORIGIN, body, limitMs: LIMIT_MS });
+  if (!answer) return { ok: false, error: 'offline' };
+  const { ok, status, fields, header } = answer;
+  if (ok && fields?.ok === true) return { ok: true };
+  const named = ok ? null : oneOf(ERRORS, fields?.error);
+  const retryAfter = /^\d+$/.test(header('retry-after') ?? '') ? Number(header('retry-after')) : null;
+  return {
+    ok: false,
+    error: status === 429 ? 'limited' : (named ?? 'unavailable'),
+    ...(Number.isSafeInteger(retryAfter) && { retryAfter: retryAfter! }),
+  };
 }

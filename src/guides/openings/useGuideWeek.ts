@@ -16,9 +16,9 @@ export async function fetchGuideWeek(): Promise<GuideWeek> {
   const now = Date.now();
   const from = todayJst(now);
   const answer = await askGuideService(`guide-week?from=${from}`, LIMIT_MS);
-  const week = answer?.ok ? parseGuideWeek(answer.json, from) : null;
+  const week = answer?.ok ? parseGuideWeek(answer.fields, from) : null;
   if (week) {
-    await keep(KEYS + from, { savedAt: now, week: answer?.json }).catch(() => {});
+    await keep(KEYS + from, { savedAt: now, week: answer?.fields }).catch(() => {});
     return week.slots.length > 0 ? week : sampleGuideWeek(from, now);
   }
   const copy = fieldsOf(await keyValue.get(KEYS + from));

@@ -1,10 +1,8 @@
 import * as v from 'valibot';
-import { currentSession, storedSession } from '@/backend/auth';
-import { ORIGIN } from '@/backend/settings';
+import { currentMember, storedSession } from '@/backend/auth';
+import { askWebService, refusalIn } from '@/backend/webService';
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { fieldsOf } from '@/core/json';
 import { listOf } from '@/core/replies';
-import { request } from '@/platform/http';
 
 const LIMIT_MS = 20_000;
 
@@ -50,49 +48,19 @@ export const updateFriendName = (publicName: string): Promise<unknown> => ask(do
 /** Asks in the name of the signed-in user; an answer that comes when somebody else is signed in is nobody's any more. */
 async function ask<Reply extends v.GenericSchema>(reply: Reply, body?: object): Promise<v.InferOutput<Reply>> {
   const account = beginAccountDataOperation();
-  const { id, token } = await signedIn();
+  const member = await currentMember().catch(() => {
+    throw new FriendsError('auth_unavailable');
+  });
+  if (!member) throw new FriendsError('sign_in_required', 401);
   if (!canCommitAccountDataOperation(account)) throw new FriendsError('account_unavailable');
 
-  const { status, ok, text } = await exchange(token, body);
+  const headers = { accept: 'application/json' };
+  const answer = await askWebService('/api/friends', { headers, body, as: member, limitMs: LIMIT_MS });
+  if (!answer) throw new FriendsError('network');
   const now = await storedSession().catch(() => null);
-  if (!canCommitAccountDataOperation(account) || now?.user.id !== id) throw new FriendsError('account_changed');
+  if (!canCommitAccountDataOperation(account) || now?.user.id !== member.id) throw new FriendsError('account_changed');
 
-  if (!ok) {
-    const { error } = fieldsOf(text);
-    throw new FriendsError(typeof error === 'string' && error ? error : 'unavailable', status);
-  }
-  // A page from a hotel's network claims success, too.
-  const { success, output } = v.safeParse(reply, text ? jsonOf(text) : {});
-  if (!success) throw new FriendsError('unavailable', status);
+  const { success, output } = v.safeParse(reply, answer.fields);
+  if (!answer.ok || !success) throw new FriendsError(refusalIn(answer), answer.status);
   return output;
-}
-
-async function signedIn(): Promise<{ id: string; token: string }> {
-  try {
-    const known = await storedSession();
-    const session = known && !known.user.is_anonymous ? await currentSession() : null;
-    if (session) return { id: session.user.id, token: session.access_token };
-  } catch {
-    throw new FriendsError('auth_unavailable');
-  }
-  throw new FriendsError('sign_in_required', 401);
-}
-
-async function exchange(token: string, body?: object): Promise<{ status: number; ok: boolean; text: string }> {
-  const headers = { accept: 'application/json', authorization: `Bearer ${token}` };
-  const post = body && { method: 'POST', headers: { ...headers, 'content-type': 'application/json' }, body: JSON.stringify(body) };
-  try {
-    const reply = await request(`${ORIGIN}/api/friends`, { headers, ...post, signal: AbortSignal.timeout(LIMIT_MS) });
-    return { status: reply.status, ok: reply.ok, text: await reply.text() };
-  } catch {
-    throw new FriendsError('network');
-  }
-}
-
-function jsonOf(text: string): unknown {
-  try {
-    return JSON.parse(text);
-  } catch {
-    return null;
-  }
 }

@@ -1,9 +1,5 @@
-import { requestAsUser } from '@/backend/asUser';
-import { BackendError } from '@/backend/request';
-import { ORIGIN } from '@/backend/settings';
-import { fieldsOf } from '@/core/json';
+import { askWebService } from '@/backend/webService';
 import type { Lang } from '@/core/text/text';
-import type { HttpReply } from '@/platform/contract';
 import { type AiErrorKind, aiError } from './copy';
 import { LANGUAGE, retryMessage, SYSTEM, userMessage } from './messages';
 import type { PlanFacts } from './planFacts';
@@ -49,21 +45,10 @@ const ERROR_BY_STATUS: Record<number, AiErrorKind> = { 401: 'auth', 413: 'large'
 export async function requestAi(messages: readonly AiMessage[], lang: Lang): Promise<string> {
   const failure = (kind: AiErrorKind) => new Error(aiError(kind, lang));
   const order: AiRequest = { messages, maxTokens: MAX_TOKENS };
-  let reply: HttpReply;
-  let body: string;
-  try {
-    reply = await requestAsUser(`${ORIGIN}/api/ai`, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify(order),
-      idleMs: THINKING_MS,
-    });
-    body = await reply.text();
-  } catch (error) {
-    throw failure(error instanceof BackendError ? 'auth' : 'network');
-  }
-  if (!reply.ok) throw failure(ERROR_BY_STATUS[reply.status] ?? 'unavailable');
-  const { text } = fieldsOf(body);
+  const answer = await askWebService('/api/ai', { as: 'user', body: order, idleMs: THINKING_MS });
+  if (!answer) throw failure('network');
+  if (!answer.ok) throw failure(ERROR_BY_STATUS[answer.status] ?? 'unavailable');
+  const text = answer.fields?.text;
   const briefing = typeof text === 'string' ? text.trim() : '';
   if (briefing === '') throw failure('empty');
   return briefing;

@@ -1,11 +1,9 @@
-import { ORIGIN } from '@/backend/settings';
+import { askWebService } from '@/backend/webService';
 import { type DailyWeather, fetchWxDays } from '@/conditions/weather';
 import { compass8 } from '@/conditions/wind';
 import type { Area } from '@/core/areas/areas';
 import { dateFromJDN, julianDayNumber } from '@/core/calendar';
-import { fieldsOf } from '@/core/json';
 import type { Lang } from '@/core/text/text';
-import { request } from '@/platform/http';
 
 /** The service is silent until it has written everything. */
 const THINKING_MS = 90_000;
@@ -20,14 +18,9 @@ export async function comparePeaks(areas: readonly Area[], today: string, lang: 
       return { id: area.id, name: area.name, facts: day ? factsOf(day, area) : { unavailable: true } };
     }),
   );
-  const reply = await request(`${ORIGIN}/api/compare`, {
-    method: 'POST',
-    headers: { 'content-type': 'application/json' },
-    body: JSON.stringify({ locale: lang === 'ja' ? 'ja' : 'en', items }),
-    idleMs: THINKING_MS,
-  });
-  const { text } = fieldsOf(await reply.text());
-  if (!reply.ok || typeof text !== 'string' || text.trim() === '') throw new Error(`no comparison came with ${reply.status}`);
+  const answer = await askWebService('/api/compare', { body: { locale: lang === 'ja' ? 'ja' : 'en', items }, idleMs: THINKING_MS });
+  const text = answer?.fields?.text;
+  if (!answer?.ok || typeof text !== 'string' || text.trim() === '') throw new Error(`no comparison came with ${answer?.status}`);
   return text;
 }
 
