@@ -1,6 +1,6 @@
 /**
  * Settings of the build. The values here are placeholders: a deployment replaces them or sets the environment variables
- * while it builds. docs/backend.md explains each.
+ * while it builds. docs/backend.md and docs/web-service.md explain each.
  */
 
 /** The product's web origin, without a closing slash. */
