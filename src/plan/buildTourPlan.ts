@@ -4,7 +4,6 @@ import { hazardCell } from './hazardCell';
 import { humanDecisions } from './humanDecisions';
 import { planDelta } from './planDelta';
 import { PT_PARKING_OK, PT_PARKING_UNAVAILABLE, PT_REACH_BAKED, PT_REACH_USER } from './planNotes';
-import { withPlanProvenance } from './provenance';
 import { nearestParking } from './route/nearestParking';
 import { routeBlocks } from './route/routeBlocks';
 import { buildPlanSun, type PlanSun, SUN_MAX_SLOPES } from './time/sunOnSlopes';
@@ -55,7 +54,7 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     sun:
       sun &&
       planCell(
-        'certain',
+        'estimate',
         'astronomy × DEM aspect (baked)',
         sun,
         "the slope's own plane against the sun on a CLEAR sky — it does not know the shadow the ridge above throws, and it says nothing about what the sun does to the snow",
@@ -64,8 +63,8 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     reach:
       reach &&
       (reach.origin === 'user'
-        ? planCell('certain', 'DEM reachability (from your start point)', reach, PT_REACH_USER)
-        : planCell('certain', 'DEM reachability (baked)', reach, PT_REACH_BAKED)),
+        ? planCell('estimate', 'DEM reachability (from your start point)', reach, PT_REACH_USER)
+        : planCell('estimate', 'DEM reachability (baked)', reach, PT_REACH_BAKED)),
     reachUnavailable,
     conditions: planConditions(input),
     ...transcripts(input, covered),
@@ -85,7 +84,7 @@ export function buildTourPlan(input: TourPlanInput): TourPlan {
     );
   }
   plan.humanDecisions = humanDecisions(plan);
-  return withPlanProvenance(plan);
+  return plan;
 }
 
 function metaOf({ area, date, generatedAt }: TourPlanInput): PlanMeta {

@@ -1,9 +1,8 @@
 import { expect, it } from 'vitest';
 import { buildTourPlan } from './buildTourPlan';
-import { REACH, TODAYS_INPUT, TOMORROWS_INPUT } from './examplePlans';
+import { TODAYS_INPUT, TOMORROWS_INPUT } from './examplePlans';
 import { planFreshness } from './planFreshness';
-import { withPlanProvenance } from './provenance';
-import type { PlanConditions, TourPlan } from './tourPlan';
+import type { PlanConditions } from './tourPlan';
 
 const TOMORROWS_PLAN = buildTourPlan(TOMORROWS_INPUT);
 const saved = (changes: Partial<PlanConditions> = {}, plan = TOMORROWS_PLAN) => ({
@@ -33,13 +32,4 @@ it('has passed on the next morning in Japan, whatever the date in London', () =>
   const yesterdays = saved({}, buildTourPlan(TODAYS_INPUT));
   expect(planFreshness(yesterdays, '2027-01-15T14:59:00.000Z').dateDaysAway).toBe(0);
   expect(planFreshness(yesterdays, '2027-01-15T21:00:00.000Z')).toMatchObject({ dateDaysAway: -1, stale: true });
-});
-
-it('drops return figures that an older model stored', () => {
-  const { maxPushM, maxSlopeDeg, ...older } = REACH;
-  const plan = { ...TOMORROWS_PLAN, reach: { ...TOMORROWS_PLAN.reach!, value: older } } as TourPlan;
-  const restored = withPlanProvenance(plan, { restored: true });
-  expect(restored).toMatchObject({ reach: null, reachUnavailable: true, reachPreV2: true });
-  expect(withPlanProvenance(restored)).toEqual(restored);
-  expect(withPlanProvenance(TOMORROWS_PLAN, { restored: true })).toEqual(TOMORROWS_PLAN);
 });

@@ -9,13 +9,13 @@ import { writeStored } from '@/core/storedData';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import { buildTourPlan } from './buildTourPlan';
-import { TOMORROWS_INPUT } from './examplePlans';
+import { REACH, TOMORROWS_INPUT } from './examplePlans';
 import { planDelta } from './planDelta';
 import { planFreshness } from './planFreshness';
+import { restorePlan } from './restorePlan';
 import { createSavedPlanShelf, planKey, SAVED_PLANS_KEY } from './savedPlans';
 import type { SavedPlan } from './tourPlan';
 import type { TourPlanInput } from './tourPlanInput';
-import { wholePlan } from './wholePlan';
 
 const planOn = (date: string, changes: Partial<TourPlanInput> = {}) => buildTourPlan({ ...TOMORROWS_INPUT, ...changes, date });
 const [MONDAY, TUESDAY] = [planOn('2027-01-18'), planOn('2027-01-19')] as const;
@@ -76,7 +76,15 @@ it('goes on with the plans that it can read, and loses none of the others', asyn
 const copy = (value: unknown) => JSON.parse(JSON.stringify(value));
 
 it('leaves a whole plan as it is', () => {
-  for (const plan of [MONDAY, planOn('2027-01-15', { route: null, reach: null })]) expect(wholePlan(copy(plan))).toEqual(copy(plan));
+  for (const plan of [MONDAY, planOn('2027-01-15', { route: null, reach: null })]) expect(restorePlan(copy(plan))).toEqual(copy(plan));
+});
+
+it('tells the estimates of an older version as such, and drops its return figures', () => {
+  const { maxPushM, maxSlopeDeg, ...older } = REACH;
+  const stored = copy({ ...MONDAY, reach: { ...MONDAY.reach!, value: older }, time: { ...MONDAY.time!, tier: 'certain' } });
+  const restored = restorePlan(stored);
+  expect(restored).toEqual({ ...copy(MONDAY), reach: null, reachUnavailable: true, reachPreV2: true });
+  expect(restorePlan(copy(restored))).toEqual(restored);
 });
 
 it('can do without any block of a stored plan, and without any cell of one', async () => {

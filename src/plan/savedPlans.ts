@@ -7,9 +7,8 @@ import type { KeyValue } from '@/platform/contract';
 import { keyValue } from '@/platform/keyValue';
 import { serialQueue } from '@/platform/queue';
 import { useStore } from '@/ui/hooks';
-import { withPlanProvenance } from './provenance';
+import { restorePlan, type StoredPlan } from './restorePlan';
 import type { SavedPlan, TourPlan } from './tourPlan';
-import { type StoredPlan, wholePlan } from './wholePlan';
 
 export const SAVED_PLANS_KEY = 'kelvaron.savedPlans.v1';
 const CAPACITY = 8;
@@ -90,9 +89,7 @@ const savedPlan = looseObject({ savedAt: string(), plan: looseObject({ meta: loo
 const isSavedPlan = (stored: unknown): stored is { savedAt: string; plan: StoredPlan } => is(savedPlan, stored);
 
 const parsePlans = (text: string | null): Plans =>
-  readStoredList(SAVED_PLANS_KEY, text, (saved) =>
-    isSavedPlan(saved) ? { ...saved, plan: withPlanProvenance(wholePlan(saved.plan), { restored: true }) } : null,
-  );
+  readStoredList(SAVED_PLANS_KEY, text, (saved) => (isSavedPlan(saved) ? { ...saved, plan: restorePlan(saved.plan) } : null));
 
 const published = valueStore<Plans>([]);
 const shelf = createSavedPlanShelf({

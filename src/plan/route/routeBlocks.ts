@@ -24,7 +24,7 @@ export function routeBlocks(
     roseCrossCheck:
       rose && route && !fault && route.segs.length > 0
         ? planCell(
-            'certain',
+            'estimate',
             covered ? 'DEM (baked) × your transcribed rose' : 'DEM (baked) × your entered rose',
             routeHitsRose(route.segs, rose),
             'a cross-check of where the route is steep vs the flagged cells — not a verdict',
@@ -36,22 +36,21 @@ export function routeBlocks(
 function sectionsOf({ route, danger, rose, bakedUnavailable, isFuture, wxDay, wxToday }: TourPlanInput): PlanCell<RouteSection[]> {
   if (route && route.segs.length > 0) {
     const windFromDeg = (isFuture ? wxDay : wxToday)?.windFromDeg ?? null;
-    return planCell('certain', DEM, routeSections(route.segs, danger, rose, windFromDeg), PT_SECTIONS_SLOPE);
+    return planCell('estimate', DEM, routeSections(route.segs, danger, rose, windFromDeg), PT_SECTIONS_SLOPE);
   }
-  return planCell('certain', DEM, [], route ? PT_SECTIONS_NO_SEGS : bakedUnavailable ? PT_SECTIONS_NO_BAKE : PT_SECTIONS_NO_ROUTE);
+  return planCell('estimate', DEM, [], route ? PT_SECTIONS_NO_SEGS : bakedUnavailable ? PT_SECTIONS_NO_BAKE : PT_SECTIONS_NO_ROUTE);
 }
 
 function routeCells(route: PlanRoute, fault: PlanNote | null): PlanRouteCells {
-  const ofTerrain = <Value>(value: Value, note?: string, source = DEM): PlanCell<Value | null> =>
-    fault ? planCell('suspect', BROKEN_DEM, null, fault) : planCell('certain', source, value, note);
+  const ofTerrain = <Value>(cell: PlanCell<Value>): PlanCell<Value | null> => (fault ? planCell('suspect', BROKEN_DEM, null, fault) : cell);
   return {
     name: planCell('certain', 'curated / OSM', route.name),
     lengthM: planCell('certain', DEM, route.lengthM),
-    verticalM: ofTerrain(route.verticalM),
-    maxSlope: ofTerrain(route.maxSlope, 'steepest DEM fall-line along the route'),
-    aspect: ofTerrain(route.aspect),
-    band: ofTerrain(route.band),
-    ates: ofTerrain(route.ates, 'terrain-steepness estimate, NOT an official ATES rating', 'DEM slope estimate'),
+    verticalM: ofTerrain(planCell('certain', DEM, route.verticalM)),
+    maxSlope: ofTerrain(planCell('certain', DEM, route.maxSlope, 'steepest DEM fall-line along the route')),
+    aspect: ofTerrain(planCell('certain', DEM, route.aspect)),
+    band: ofTerrain(planCell('certain', DEM, route.band)),
+    ates: ofTerrain(planCell('estimate', 'DEM slope estimate', route.ates, 'terrain-steepness estimate, NOT an official ATES rating')),
     difficulty: planCell('certain', 'curated / OSM', route.difficulty),
   };
 }

@@ -40,13 +40,13 @@ export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace'
     time:
       estimate &&
       planCell(
-        'certain',
+        'estimate',
         own ? `your own tours (median of ${own.n})` : 'Munter method',
         estimate,
         ptTime(rateUp, PLAN_PACE.rateDown, PLAN_PACE.restFrac * 100, own !== null),
       ),
     pace: planCell(
-      'certain',
+      'estimate',
       own ? `your recorded tours (median of ${own.n})` : 'Munter method (industry standard)',
       pace,
       personal ? ptPaceOwn(personal.rateUp, personal.slowest) : ptPaceNone(pace.qualified, pace.needed),
@@ -54,14 +54,14 @@ export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace'
     daylight:
       budget &&
       planCell(
-        'certain',
+        'estimate',
         `astronomical (${daylightOrigin === 'device' ? 'computed on this device' : 'Open-Meteo'} · Asia/Tokyo)`,
         budget,
         ptDaylight(daylightOrigin === 'device', own !== null),
       ),
     window:
       window &&
-      planCell('certain', 'your departure + the Munter estimate', window, window.hours.length > 0 ? PT_WINDOW_HOURS : PT_WINDOW_NO_HOURS),
+      planCell('estimate', 'your departure + the Munter estimate', window, window.hours.length > 0 ? PT_WINDOW_HOURS : PT_WINDOW_NO_HOURS),
   };
 }
 

@@ -6,9 +6,9 @@ import { selectedArea } from '@/core/areas/areas';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { BROKEN_ROUTE, DIVERGING, REACH, TODAY, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from '@/plan/examplePlans';
 import { planFreshness } from '@/plan/planFreshness';
+import { restorePlan, type StoredPlan } from '@/plan/restorePlan';
 import type { TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
-import { type StoredPlan, wholePlan } from '@/plan/wholePlan';
 import { TourPlanCard } from './TourPlanCard';
 
 const SAVED_AT = '2027-01-15T02:00:00.000Z';
@@ -103,8 +103,8 @@ it('tells the age of a saved plan on the day on which it is opened', () => {
 it('shows what there is of a plan that another version saved', () => {
   const stored = { meta: { areaId: { value: 'yotei' }, date: { value: TOMORROW } }, humanDecisions: [{ kind: 'moon-phase' }] };
   const halfStored = { ...stored, route: { name: { value: 'Ridge' } }, conditions: { scope: 'day' }, terrain: {}, logistics: {} };
-  expect(shownLines(wholePlan(stored as unknown as StoredPlan))).toMatch(/· 01\/16/);
-  expect(shownLines(wholePlan(halfStored as unknown as StoredPlan))).toMatch(/^Ridge$/m);
+  expect(shownLines(restorePlan(stored as unknown as StoredPlan))).toMatch(/· 01\/16/);
+  expect(shownLines(restorePlan(halfStored as unknown as StoredPlan))).toMatch(/^Ridge$/m);
 });
 
 it('lets the user move the plan from within', () => {

@@ -1,6 +1,6 @@
 import { freshness } from '@/core/freshness';
 import { isRecord } from '@/core/json';
-import { planCell, type TourPlan } from './tourPlan';
+import { type PlanCell, planCell, type TourPlan } from './tourPlan';
 import { noForecastIn } from './weather/planConditions';
 
 /** A plan from storage, from whatever version saved it: each block, and each cell of one, may be missing. */
@@ -40,11 +40,14 @@ const CONDITIONS = {
   windLoadedAspectDeg: NONE,
 };
 
+/** The plan as this version would have saved it. */
+export const restorePlan = (stored: StoredPlan): TourPlan => withPlanProvenance(wholePlan(stored));
+
 /**
  * The plan in the form that every screen relies on. What it lacks reads as unknown. Only the pace and the scope of the forecast
  * stay without a value: none would be true, and whoever reads them in a saved plan expects that.
  */
-export function wholePlan(stored: StoredPlan): TourPlan {
+function wholePlan(stored: StoredPlan): TourPlan {
   const conditions = filled(CONDITIONS, stored.conditions);
   const logistics = filled({ parkingUnavailable: !stored.logistics }, stored.logistics);
   const plan: { [Block in keyof TourPlan]: unknown } = {
@@ -87,3 +90,31 @@ function filled<Blank extends object>(blank: Blank, stored: unknown): Blank & Re
 const cellOrNull = (cell: unknown) => (isRecord(cell) && isRecord(cell.value) ? cell : null);
 const listIn = (value: unknown) => (Array.isArray(value) ? value : []);
 const listCell = (cell: unknown) => (isRecord(cell) && Array.isArray(cell.value) ? cell : planCell('certain', '', []));
+
+/**
+ * Marks what the app works out by itself as estimates, which some versions stored as facts, and drops return figures of the first
+ * model, which rated them by rules that are gone.
+ */
+function withPlanProvenance(plan: TourPlan): TourPlan {
+  return {
+    ...plan,
+    route: plan.route && { ...plan.route, ates: estimated(plan.route.ates) },
+    terrain: { ...plan.terrain, sections: estimated(plan.terrain.sections) },
+    time: estimated(plan.time),
+    pace: estimated(plan.pace),
+    daylight: estimated(plan.daylight),
+    window: estimated(plan.window),
+    sun: estimated(plan.sun),
+    roseCrossCheck: estimated(plan.roseCrossCheck),
+    reach: estimated(plan.reach),
+    ...(isOfFirstReachModel(plan) && { reach: null, reachUnavailable: true, reachPreV2: true }),
+  };
+}
+
+function isOfFirstReachModel({ reach }: TourPlan): boolean {
+  if (!reach?.value || reach.value.sampled === 0) return false;
+  return reach.value.maxPushM === undefined || reach.value.maxSlopeDeg === undefined;
+}
+
+const estimated = <Cell extends PlanCell<unknown> | null>(cell: Cell): Cell =>
+  cell && cell.tier !== 'suspect' ? { ...cell, tier: 'estimate' } : cell;
