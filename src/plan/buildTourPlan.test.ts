@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ensembleForDate } from '@/conditions/models';
+import { ensembleForDate } from '@/conditions/weatherModels';
 import { makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { buildTourPlan } from './buildTourPlan';
 import { BROKEN_ROUTE, DIVERGING, PACE_READ, REACH, ROSE, ROUTE, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from './examplePlans';

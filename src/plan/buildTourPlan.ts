@@ -8,7 +8,7 @@ import { nearestParking } from './route/nearestParking';
 import { routeBlocks } from './route/routeBlocks';
 import { buildPlanSun, type PlanSun, SUN_MAX_SLOPES } from './time/sunOnSlopes';
 import { timeBlocks } from './time/timeBlocks';
-import type { TourWindow } from './time/window';
+import type { TourWindow } from './time/tourWindow';
 import { type PlanMeta, planCell, type TourPlan } from './tourPlan';
 import type { TourPlanInput } from './tourPlanInput';
 import { transcripts } from './transcripts';

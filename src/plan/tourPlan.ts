@@ -1,5 +1,5 @@
-import type { ModelAgreement } from '@/conditions/models';
 import type { LevelReading } from '@/conditions/weather';
+import type { ModelAgreement } from '@/conditions/weatherModels';
 import type { AreaSource } from '@/core/areas/areas';
 import type { AreaHazard } from '@/core/areas/hazards';
 import type { Freshness } from '@/core/freshness';
@@ -13,7 +13,7 @@ import type { NearParking } from './route/nearestParking';
 import type { DaylightBudget } from './time/daylight';
 import type { PersonalPace, TimeEstimate } from './time/pace';
 import type { PlanSun } from './time/sunOnSlopes';
-import type { TourWindow } from './time/window';
+import type { TourWindow } from './time/tourWindow';
 import type { PlanHistory } from './weather/history';
 import type { PlanOutlook } from './weather/outlook';
 

@@ -1,6 +1,6 @@
 import type { CloudDay } from '@/conditions/clouds';
-import type { ModelDays, ModelEnsemble } from '@/conditions/models';
 import type { CurrentWeather, DailyWeather, LevelReading } from '@/conditions/weather';
+import type { ModelDays, ModelEnsemble } from '@/conditions/weatherModels';
 import type { Area } from '@/core/areas/areas';
 import type { ParkingSpot } from '@/core/areas/places';
 import type { AtesClass } from '@/core/ratings';
@@ -11,8 +11,8 @@ import type { Lang } from '@/core/text/text';
 import type { TerrainTrust } from '@/core/trust';
 import type { RouteReach } from '@/terrain/reach/routeReach';
 import type { PaceRead } from './time/pace';
-import type { PlanHour } from './time/window';
 import type { SavedPlan } from './tourPlan';
+import type { PlanHour } from './weather/planHours';
 
 /** One of the peak's runs as a plan takes it. */
 export type PlanRoute = {

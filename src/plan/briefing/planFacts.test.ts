@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ensembleForDate, WX_MODELS } from '@/conditions/models';
+import { ensembleForDate, WX_MODELS } from '@/conditions/weatherModels';
 import { makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { BROKEN_ROUTE, DIVERGING, REACH, ROUTE, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from '@/plan/examplePlans';

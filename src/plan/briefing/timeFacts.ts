@@ -1,7 +1,7 @@
 import { fmtClock } from '@/core/calendar';
 import { noteText } from '@/plan/planNotes';
 import type { DaylightBudget } from '@/plan/time/daylight';
-import { hourOfDay, type TourWindow } from '@/plan/time/window';
+import { hourOfDay, type TourWindow } from '@/plan/time/tourWindow';
 import type { PlanPace, TourPlan } from '@/plan/tourPlan';
 import { clockSpan, listed } from './lines';
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { ensembleForDate } from '@/conditions/models';
+import { ensembleForDate } from '@/conditions/weatherModels';
 import { makeGlobalArea, selectedArea } from '@/core/areas/areas';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { BROKEN_ROUTE, DIVERGING, REACH, ROUTE, TOMORROW, TOMORROWS_INPUT } from '@/plan/examplePlans';

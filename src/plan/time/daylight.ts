@@ -1,6 +1,7 @@
 import { roundHalfUp } from '@/core/numbers';
 import type { SunTimes } from '@/core/sun';
 import type { TimeEstimate } from './pace';
+import type { TourWindow } from './tourWindow';
 
 /** How much of the day is left once the tour is done. The last three are null without an estimate. */
 export type DaylightBudget = SunTimes & {
@@ -27,4 +28,21 @@ export function daylightBudget(sun: SunTimes | null, estimate: TimeEstimate | nu
     marginH: tourH === null ? null : roundHalfUp(daylightH - tourH, 1),
     latestStartH: tourH === null ? null : sunsetH - tourH,
   };
+}
+
+/** How much daylight is left when the tour ends. */
+export type DaylightMargin = {
+  /** Negative when it ends in the dark. */
+  hours: number;
+  /** When the return falls. While no departure is known: whether the tour's length leaves some of the day's to `spare`. */
+  kind: 'beforeSunset' | 'afterSunset' | 'spare' | 'exceeds';
+};
+
+export function daylightMargin(daylight: DaylightBudget | null | undefined, window: TourWindow | null | undefined): DaylightMargin | null {
+  if (window) {
+    const { vsSunsetH } = window;
+    return vsSunsetH === null ? null : { hours: 0 - vsSunsetH, kind: vsSunsetH > 0 ? 'afterSunset' : 'beforeSunset' };
+  }
+  const marginH = daylight?.marginH ?? null;
+  return marginH === null ? null : { hours: marginH, kind: marginH < 0 ? 'exceeds' : 'spare' };
 }

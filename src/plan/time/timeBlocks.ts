@@ -1,9 +1,9 @@
 import { PT_WINDOW_HOURS, PT_WINDOW_NO_HOURS, ptDaylight, ptPaceNone, ptPaceOwn, ptTime } from '@/plan/planNotes';
 import { type PlanPace, planCell, type TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
-import { daylightBudget } from './daylight';
+import { daylightBudget, daylightMargin } from './daylight';
 import { munterTime, PACE_MIN_TOURS, PLAN_PACE, type TimeEstimate } from './pace';
-import { daylightMargin, planWindow } from './window';
+import { planWindow } from './tourWindow';
 
 /** How long the tour takes, at whose pace, and how that fits into the day. */
 export function timeBlocks(input: TourPlanInput): Pick<TourPlan, 'time' | 'pace' | 'daylight' | 'window'> {

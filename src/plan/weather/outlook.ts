@@ -1,5 +1,5 @@
 import type { CloudDay } from '@/conditions/clouds';
-import { ensembleForDate, type ModelAgreement, type ModelDays } from '@/conditions/models';
+import { ensembleForDate, type ModelAgreement, type ModelDays } from '@/conditions/weatherModels';
 import { dayGap } from '@/core/calendar';
 import { daylightBudget } from '@/plan/time/daylight';
 import type { TimeEstimate } from '@/plan/time/pace';

@@ -1,6 +1,6 @@
 import { validWeatherFetchedAt } from '@/conditions/fetchStamps';
-import type { ModelAgreement, ModelEnsemble } from '@/conditions/models';
 import type { CurrentWeather, DailyWeather, LevelReading } from '@/conditions/weather';
+import type { ModelAgreement, ModelEnsemble } from '@/conditions/weatherModels';
 import { loadedAspectDeg } from '@/conditions/wind';
 import { finite } from '@/core/numbers';
 import { type ConditionCells, type PlanCell, type PlanConditions, planCell } from '@/plan/tourPlan';

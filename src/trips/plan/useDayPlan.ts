@@ -1,5 +1,5 @@
 import { useMemo, useState } from 'react';
-import { ensembleForDate } from '@/conditions/models';
+import { ensembleForDate } from '@/conditions/weatherModels';
 import type { Area } from '@/core/areas/areas';
 import { isoInJapan } from '@/core/calendar';
 import type { BakedRun } from '@/core/route';
@@ -7,9 +7,9 @@ import { solarDaylight } from '@/core/sun';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { planReach } from '@/plan/route/planReach';
 import { useSavedPlans } from '@/plan/savedPlans';
-import { planHoursFor } from '@/plan/time/window';
 import type { SavedPlan, TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
+import { planHoursFor } from '@/plan/weather/planHours';
 import { useDanger, useJapanToday, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
 import { useKeptParts } from '@/ui/useKeptParts';
 import { type PeakRoutes, usePeakRoutes } from './inputs/peakRoutes';

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import type { ModelAgreement } from '@/conditions/models';
+import type { ModelAgreement } from '@/conditions/weatherModels';
 import { roundHalfUp } from '@/core/numbers';
 import { T4 } from '@/core/text/text';
 import { useText } from '@/ui/hooks';

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { sectionSlopeBand } from '@/core/route';
 import { UI } from '@/core/text/ui';
-import type { DaylightMargin } from '@/plan/time/window';
+import type { DaylightMargin } from '@/plan/time/daylight';
 import type { TourPlan } from '@/plan/tourPlan';
 import { useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';

@@ -1,7 +1,7 @@
 import { cleanup, fireEvent, render, screen } from '@testing-library/react';
 import type { ComponentProps } from 'react';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import { ensembleForDate } from '@/conditions/models';
+import { ensembleForDate } from '@/conditions/weatherModels';
 import { selectedArea } from '@/core/areas/areas';
 import { buildTourPlan } from '@/plan/buildTourPlan';
 import { BROKEN_ROUTE, DIVERGING, REACH, TODAY, TODAYS_INPUT, TOMORROW, TOMORROWS_INPUT } from '@/plan/examplePlans';

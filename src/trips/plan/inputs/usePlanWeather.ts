@@ -1,6 +1,5 @@
 import { useEffect, useState } from 'react';
 import { type CloudForecast, fetchWxClouds } from '@/conditions/clouds';
-import { fetchWxModelDays, type ModelDays } from '@/conditions/models';
 import {
   type CurrentWeather,
   type DailyWeather,
@@ -10,6 +9,7 @@ import {
   type LevelReading,
   type WeatherWindow,
 } from '@/conditions/weather';
+import { fetchWxModelDays, type ModelDays } from '@/conditions/weatherModels';
 import type { Area } from '@/core/areas/areas';
 import { type ParkingSpot, parkingFromOsm } from '@/core/areas/places';
 import { loadResortOsm } from '@/terrain/facilities';

@@ -1,7 +1,6 @@
 import { Text } from 'react-native';
 import { fmtClock } from '@/core/calendar';
-import type { DaylightBudget } from '@/plan/time/daylight';
-import type { DaylightMargin } from '@/plan/time/window';
+import type { DaylightBudget, DaylightMargin } from '@/plan/time/daylight';
 import type { PlanCell } from '@/plan/tourPlan';
 import { Caution, Fact, Missing, Note, Quiet, Row } from '@/trips/planCard/parts';
 import { useText } from '@/ui/hooks';

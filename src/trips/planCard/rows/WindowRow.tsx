@@ -1,8 +1,9 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { fmtClock } from '@/core/calendar';
 import { clamp } from '@/core/numbers';
-import { hourOfDay, type PlanHour, type TourWindow } from '@/plan/time/window';
+import { hourOfDay, type TourWindow } from '@/plan/time/tourWindow';
 import type { PlanCell } from '@/plan/tourPlan';
+import type { PlanHour } from '@/plan/weather/planHours';
 import { Caution, Fact, FetchedAt, Note, Quiet, Row, RowHead } from '@/trips/planCard/parts';
 import { useText } from '@/ui/hooks';
 import { C } from '@/ui/tokens';

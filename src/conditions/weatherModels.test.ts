@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { askDirectly } from '../../sandbox/askDirectly';
 import { situation } from '../../sandbox/situation';
-import { ensembleForDate, fetchWxModelDays, type ModelDays, modelAgreement } from './models';
+import { ensembleForDate, fetchWxModelDays, type ModelDays, modelAgreement } from './weatherModels';
 import { startOnWinterMorning } from './winterMorning';
 
 vi.mock('@/platform/http', () => ({ request: askDirectly }));
