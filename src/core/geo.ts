@@ -39,6 +39,8 @@ export function haversineM(latA: number, lonA: number, latB: number, lonB: numbe
   return EARTH_DIAMETER_M * Math.asin(Math.min(1, Math.sqrt(h)));
 }
 
+export const haversine = (a: Place, b: Place): number => haversineM(a.lat, a.lon, b.lat, b.lon);
+
 /** Distance on a plane that lies at the middle latitude: right for places near each other. */
 export function flatDistanceM(latA: number, lonA: number, latB: number, lonB: number): number {
   return FLAT_M_PER_DEG * Math.hypot((lonB - lonA) * Math.cos(((latA + latB) / 2) * RAD), latB - latA);

@@ -1,9 +1,8 @@
-import type { Place } from '@/core/geo';
+import { haversine, type Place } from '@/core/geo';
 import { sayIn, T4 } from '@/core/text/text';
 import { userLang } from '@/core/text/userLanguage';
 import { appState } from '@/platform/appState';
 import { notifications } from '@/platform/notifications';
-import { haversine } from '@/recording/track/trackSegments';
 import type { BuddyMember } from './joinedParty';
 import { type MeetPoint, placeOf } from './presence';
 

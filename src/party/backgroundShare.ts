@@ -3,7 +3,7 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import type { PhoneLocation } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
 import { addBgLocation, getLastKnown } from '@/recording/background/backgroundLocation';
-import { liveFixOf } from '@/recording/fixes';
+import { liveFixOf } from '@/recording/positionForms';
 import type { BuddyPresence } from './presence';
 import { openChannel } from './presenceChannel';
 

@@ -2,8 +2,8 @@ import { appState } from '@/platform/appState';
 import { location } from '@/platform/location';
 import type { Undo } from '@/platform/undo';
 import { addBgLocation, isBgLocationRunning, passFixesOn, requestTimeBasedUpdates } from '@/recording/background/backgroundLocation';
-import { liveFixOf } from '@/recording/fixes';
 import { isRecordingActive, type LiveFix, subscribeFix } from '@/recording/position/fixBus';
+import { liveFixOf } from '@/recording/positionForms';
 
 /** With the screen off: a running recording, or the background location task. In front: a running recording, or a watch. */
 type Source = 'recording' | 'background' | 'recordingInFront' | 'watch';

@@ -1,6 +1,5 @@
-import type { Place } from '@/core/geo';
+import { haversine, type Place } from '@/core/geo';
 import type { LiveFix } from '@/recording/position/fixBus';
-import { haversine } from '@/recording/track/trackSegments';
 
 // Which positions the party gets to see, and how old they may be.
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { areaById } from '@/core/areas/areas';
+import type { FinishedRecording } from '@/recording/finishedRecording';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
-import type { FinishedRecording } from '@/recording/unfinished/finishedRecording';
 import { tourOf } from './newTour';
 
 const STARTED: TimelineEvent = { ts: 0, kind: 'started' };

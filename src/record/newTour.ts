@@ -1,9 +1,9 @@
 import { AREAS, type Area } from '@/core/areas/areas';
 import { haversineM } from '@/core/geo';
+import type { FinishedRecording } from '@/recording/finishedRecording';
 import { newTrackId } from '@/recording/logbook/logbook';
 import { computeStats } from '@/recording/track/trackStats';
 import type { Track, TrackFix } from '@/recording/track/trackTypes';
-import type { FinishedRecording } from '@/recording/unfinished/finishedRecording';
 
 /** A tour farther than this from every peak belongs to none. */
 const NEAR_PEAK_M = 15_000;

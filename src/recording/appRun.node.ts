@@ -48,7 +48,7 @@ export async function startApp(launch: Launch = {}) {
   await killApp(launch);
   const { app, handset, events } = await import('@/platform/handset.web');
   await import('./background/backgroundLocation');
-  const { TourCaptureController } = await import('./onScreen/capture');
+  const { TourCaptureController } = await import('./onScreen/tourCaptureController');
 
   return {
     /** Makes a facility of this run fail once; files and key-value store are told by the test itself. */

@@ -3,10 +3,10 @@ import { failOnce, setStorageFull } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { type AppRun, locationAt, startApp } from './appRun';
+import type { FinishedRecording } from './finishedRecording';
 import { METRES_A_DEGREE } from './track/trackFixture';
 import { computeStats } from './track/trackStats';
 import type { Track } from './track/trackTypes';
-import type { FinishedRecording } from './unfinished/finishedRecording';
 
 const START = Date.UTC(2026, 0, 10, 22, 30);
 const STEP_S = 15;

@@ -8,8 +8,7 @@ import { writeActiveMarker } from './journal/activeMarker';
 import { appendToJournal, openJournal, readJournal } from './journal/journal';
 import { newJournal, type PausedBy } from './journal/journalText';
 import { lastFix, resetFixBusForAccountDeletion, subscribeFix } from './position/fixBus';
-import type { RecordingSession } from './recordingSession';
-import { endSession, ingestFixes, runningSession, startSession } from './runningRecording';
+import { endSession, ingestFixes, type RecordingSession, runningSession, startSession } from './runningRecording';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const at = (second: number, coords?: Partial<PhoneLocation['coords']>) => locationAt(START + second * 1000, coords);

@@ -1,13 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { coordinatesText } from '@/core/geo';
+import { coordinatesText, haversine } from '@/core/geo';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import type { BuddyMember } from '@/party/joinedParty';
 import type { BuddyGroup } from '@/party/partyService';
 import { type BuddyState, leave, setBgShare, setMeet, setPositionSharing } from '@/party/partyStore';
 import { MEET_COLOUR, type MeetPoint, placeOf } from '@/party/presence';
 import { links } from '@/platform/links';
-import { haversine } from '@/recording/track/trackSegments';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';

@@ -1,11 +1,11 @@
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { haversine } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
 import type { Say } from '@/core/text/text';
 import { hasArrived } from '@/party/arrivals';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import type { BuddyMember } from '@/party/joinedParty';
 import { type BuddyPresence, MEET_COLOUR, type MeetPoint, placeOf } from '@/party/presence';
-import { haversine } from '@/recording/track/trackSegments';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';

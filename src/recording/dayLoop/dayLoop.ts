@@ -1,5 +1,4 @@
-import type { Place } from '@/core/geo';
-import { haversine } from '@/recording/track/trackSegments';
+import { haversine, type Place } from '@/core/geo';
 import type { EndReason, TimelineEvent } from '@/recording/track/trackTypes';
 import { Outing } from './outing';
 import { DAY_LOOP, type DayLoopFix, isAccurate, MINUTE_MS } from './rules';

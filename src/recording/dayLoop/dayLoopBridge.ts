@@ -1,9 +1,9 @@
 import type { Place } from '@/core/geo';
 import type { Undo } from '@/platform/undo';
-import { dayLoopFixOf } from '../fixes';
 import { appendToJournal } from '../journal/journal';
 import type { PausedBy } from '../journal/journalText';
 import { type LiveFix, setRecordingActive } from '../position/fixBus';
+import { dayLoopFixOf } from '../positionForms';
 import type { EndReason, TimelineEvent } from '../track/trackTypes';
 import { DayLoop } from './dayLoop';
 import { dismissAutoEnd, notifyAutoEnd } from './dayLoopNotice';

@@ -1,5 +1,4 @@
-import type { Place } from '@/core/geo';
-import { haversine } from '@/recording/track/trackSegments';
+import { haversine, type Place } from '@/core/geo';
 import { DAY_LOOP, type DayLoopFix, isOnFoot, MINUTE_MS } from './rules';
 
 /** What the user has done since setting off: tells a tour from the way to one, and where a drive began. */

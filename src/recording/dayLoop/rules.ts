@@ -1,5 +1,4 @@
-import type { Place } from '@/core/geo';
-import { haversine } from '@/recording/track/trackSegments';
+import { haversine, type Place } from '@/core/geo';
 
 /** When the day loop decides something. */
 export const DAY_LOOP = {

@@ -1,5 +1,4 @@
 import { files } from '@/platform/files';
-import { attempt } from '../attempt';
 import { type JournalHeader, type JournalRow, type ParsedJournal, parseJournalText } from './journalText';
 
 // While a tour is recorded, everything about it is written to a journal at once, so that a crash or a kill costs nothing.
@@ -62,16 +61,18 @@ const unwrittenOf = (path: string): string[] => unwritten.get(journalName(path))
 function writeWaiting(): void {
   for (const [name, lines] of unwritten) {
     const path = journalPath(name);
-    attempt(() => {
+    try {
       // Without its header a journal is worth nothing: one that is gone is not begun anew.
-      if (!files.exists(path)) return;
+      if (!files.exists(path)) continue;
       while (lines.length > 0) {
         // The line feed in front keeps a line that was cut short apart from what follows.
         files.appendText(path, `\n${lines.slice(0, LINES_A_WRITE).join('\n')}\n`);
         lines.splice(0, LINES_A_WRITE);
       }
       unwritten.delete(name);
-    });
+    } catch {
+      // The next write is another chance.
+    }
   }
 }
 

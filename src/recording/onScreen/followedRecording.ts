@@ -4,14 +4,13 @@ import { location } from '@/platform/location';
 import { LocationHold } from '../background/locationHold';
 import type { DayLoopSeeds } from '../dayLoop/dayLoopBridge';
 import { tourStartMs, trimFixes, withoutDrives } from '../dayLoop/tourOfTimeline';
-import { trackFixesOf, trackFixOf } from '../fixes';
+import { asActivity, type FinishedRecording } from '../finishedRecording';
 import { writeActiveMarker } from '../journal/activeMarker';
 import type { JournalFixRow, ParsedJournal } from '../journal/journalText';
-import { isOverdue, RECORDING_LIMIT_S, type RecordingSession } from '../recordingSession';
-import { closeSession, startSession } from '../runningRecording';
+import { trackFixesOf, trackFixOf } from '../positionForms';
+import { closeSession, isOverdue, RECORDING_LIMIT_S, type RecordingSession, startSession } from '../runningRecording';
 import { elapsedS } from '../track/tourAcc';
 import type { Activity, EndReason, TrackFix } from '../track/trackTypes';
-import { asActivity, type FinishedRecording } from '../unfinished/finishedRecording';
 import { LiveTrack } from './liveTrack';
 import type { CaptureState } from './tourCapture';
 

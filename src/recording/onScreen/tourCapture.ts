@@ -1,8 +1,8 @@
 import type { Place } from '@/core/geo';
 import { type DayLoopSeeds, type DayLoopView, NO_DAY_LOOP } from '../dayLoop/dayLoopBridge';
+import type { FinishedRecording } from '../finishedRecording';
 import { newTourAcc, type TourAcc } from '../track/tourAcc';
 import type { Activity, EndReason, TrackFix } from '../track/trackTypes';
-import type { FinishedRecording } from '../unfinished/finishedRecording';
 import type { RecoveryItem } from '../unfinished/recovery';
 
 /** The running recording as the record screen sees it. */

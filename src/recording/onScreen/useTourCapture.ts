@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import type { ValueStore } from '@/core/store';
-import { TourCaptureController } from './capture';
 import type { TourCapture } from './tourCapture';
+import { TourCaptureController } from './tourCaptureController';
 
 /** The running recording, for the one screen that shows it. Without the screen the recording goes on. */
 export function useTourCapture(): ValueStore<TourCapture> {

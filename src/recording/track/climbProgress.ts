@@ -1,5 +1,5 @@
+import { haversine } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
-import { haversine } from './trackSegments';
 import type { TrackFix } from './trackTypes';
 
 const ASCENT_INTERVAL_M = 100;

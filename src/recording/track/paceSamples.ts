@@ -1,8 +1,8 @@
+import { haversine } from '@/core/geo';
 import { roundHalfUp } from '@/core/numbers';
+import { stepWay, type WayAcc } from './distance';
 import { newEleAcc, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
-import { haversine } from './trackSegments';
-import { stepWay, type WayAcc } from './trackStats';
 import type { Track } from './trackTypes';
 
 /** Who goes up faster than this over the ground sits in a lift or in a car. */

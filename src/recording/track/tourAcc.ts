@@ -1,6 +1,6 @@
+import { haversine } from '@/core/geo';
 import { hasElevation, newEleAcc } from './elevation';
 import { CONFIRM_MS, type Movement, movementOver, SEG_WINDOW_S } from './trackPieces';
-import { haversine } from './trackSegments';
 import { addFix, type TrackSums } from './trackStats';
 import type { TrackFix } from './trackTypes';
 

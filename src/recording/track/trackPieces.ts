@@ -1,5 +1,6 @@
+import { haversine } from '@/core/geo';
 import { smoothSeries } from './elevation';
-import { haversine, splitTrackSegments } from './trackSegments';
+import { splitTrackSegments } from './trackSegments';
 import type { TrackFix } from './trackTypes';
 
 /** How far back a movement is looked at. */

@@ -1,4 +1,4 @@
-import { haversine } from './trackSegments';
+import { haversine } from '@/core/geo';
 import { computeStats } from './trackStats';
 import type { TrackFix, TrackStats } from './trackTypes';
 

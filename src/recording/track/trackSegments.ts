@@ -1,10 +1,7 @@
-import { haversineM, type Place } from '@/core/geo';
 import type { TrackFix } from './trackTypes';
 
 /** The longest step inside one segment. */
 export const TRACK_GAP_MS = 120_000;
-
-export const haversine = (a: Place, b: Place): number => haversineM(a.lat, a.lon, b.lat, b.lon);
 
 /** Distance, time, ascent and descent are only counted between two fixes that no break separates. */
 export const startsTrackSegment = (previous: TrackFix, fix: TrackFix): boolean =>

@@ -1,27 +1,8 @@
-import type { Place } from '@/core/geo';
+import { stepWay, type WayAcc } from './distance';
 import { type EleAcc, hasElevation, newEleAcc, restartEle, stepEle } from './elevation';
 import { segmentTrack } from './trackPieces';
-import { haversine, startsTrackSegment } from './trackSegments';
+import { startsTrackSegment } from './trackSegments';
 import type { TrackFix, TrackStats } from './trackTypes';
-
-/** The place of a phone drifts by some metres within a minute, also at rest: a shorter way is none. */
-const MIN_WAY_M = 10;
-/** Among trees or rocks it drifts farther. Much more than this would cut the corners of a skin track. */
-const DRIFT_PER_ACCURACY = 0.8;
-
-/** Metres on the way through a segment. */
-export type WayAcc = {
-  distM: number;
-  /** The place up to which they are counted; null before a segment. */
-  from: Place | null;
-};
-
-export function stepWay(way: WayAcc, to: TrackFix): void {
-  const stepM = way.from ? haversine(way.from, to) : 0;
-  if (way.from && stepM < Math.max(MIN_WAY_M, DRIFT_PER_ACCURACY * (to.accuracy ?? 0))) return;
-  way.distM += stepM;
-  way.from = to;
-}
 
 /** What is summed up from one fix to the next, while a tour runs and once it is finished. */
 export type TrackSums = WayAcc & {

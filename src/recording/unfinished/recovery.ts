@@ -1,7 +1,7 @@
 import { files } from '@/platform/files';
 import { isWritten, journalName, journalNames, journalPath, readJournalText } from '../journal/journal';
 import { type ParsedJournal, parseJournalText } from '../journal/journalText';
-import { isOverdue } from '../recordingSession';
+import { isOverdue } from '../runningRecording';
 
 /** A recording that was not brought to its end: the app was killed, the time limit stopped it, or it could not be saved. */
 export type RecoveryItem =

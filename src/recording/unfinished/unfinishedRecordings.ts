@@ -1,8 +1,8 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { type FinishedRecording, recoveredRecording } from '../finishedRecording';
 import { clearMarkerFor } from '../journal/activeMarker';
 import { deleteJournal, readJournal } from '../journal/journal';
 import { activeSessionPath } from '../runningRecording';
-import { type FinishedRecording, recoveredRecording } from './finishedRecording';
 import { type RecoveryItem, scanUnfinished } from './recovery';
 
 /** The recordings that wait for the user to go on with them, to save or to discard them. */

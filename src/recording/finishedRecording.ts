@@ -1,7 +1,7 @@
-import { endFromTimeline, trimFixes } from '../dayLoop/tourOfTimeline';
-import { trackFixesOf } from '../fixes';
-import type { ParsedJournal } from '../journal/journalText';
-import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from '../track/trackTypes';
+import { endFromTimeline, trimFixes } from './dayLoop/tourOfTimeline';
+import type { ParsedJournal } from './journal/journalText';
+import { trackFixesOf } from './positionForms';
+import { ACTIVITIES, type Activity, type EndReason, type TimelineEvent, type TrackFix } from './track/trackTypes';
 
 /** What a stopped or recovered recording yields. Its journal stays until the tour is in the logbook. */
 export type FinishedRecording = {

@@ -4,10 +4,10 @@ import type { Launch } from '@/platform/handset.web';
 import { keyValue } from '@/platform/keyValue';
 import type { TaskOptions } from '@/platform/tasks';
 import { type AppRun, locationAt, startApp } from '../appRun';
+import { recoveredRecording } from '../finishedRecording';
 import { readActiveMarker } from '../journal/activeMarker';
 import { deleteAllJournalsForAccountDeletion, readJournal } from '../journal/journal';
 import { METRES_A_DEGREE } from '../track/trackFixture';
-import { recoveredRecording } from '../unfinished/finishedRecording';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const STEP_S = 15;
