@@ -13,6 +13,7 @@ export type WayAcc = {
   from: Place | null;
 };
 
+/** Counts the way to the next fix, once it is longer than mere drift. */
 export function stepWay(way: WayAcc, to: TrackFix): void {
   const stepM = way.from ? haversine(way.from, to) : 0;
   if (way.from && stepM < Math.max(MIN_WAY_M, DRIFT_PER_ACCURACY * (to.accuracy ?? 0))) return;

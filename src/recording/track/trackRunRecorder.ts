@@ -15,7 +15,7 @@ export type FixSource = {
   stop(): void;
 };
 
-/** Records the fixes of any source in memory, without journal or background task. */
+/** Records the fixes of any source in memory, without journal or background task. The user's tours go through `runningRecording`. */
 export class RunRecorder {
   fixes: TrackFix[] = [];
   last: TrackFix | null = null;
