@@ -7,6 +7,8 @@ type Subscribe = (listener: () => void) => Undo;
 export type ValueStore<Value> = {
   get(): Value;
   set(value: Value): void;
+  /** Sets some fields of an object and leaves the others. */
+  change(fields: Value extends object ? Partial<Value> : never): void;
   subscribe: Subscribe;
 };
 
@@ -21,14 +23,11 @@ export type KeyedStore<Value> = {
 export function valueStore<Value>(initial: Value): ValueStore<Value> {
   const { add: subscribe, tell } = listeners<void>();
   let value = initial;
-  return {
-    get: () => value,
-    set: (next) => {
-      value = next;
-      tell();
-    },
-    subscribe,
-  };
+  function set(next: Value): void {
+    value = next;
+    tell();
+  }
+  return { get: () => value, set, change: (fields) => set({ ...value, ...fields }), subscribe };
 }
 
 export function keyedStore<Value>(defaultValue: Value): KeyedStore<Value> {

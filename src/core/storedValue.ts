@@ -3,7 +3,7 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { type ValueStore, valueStore } from './store';
 
 /** A small setting: a store whose value outlives the app, until the account is wiped from the phone. */
-export type StoredValue<Value> = ValueStore<Value> & {
+export type StoredValue<Value> = Omit<ValueStore<Value>, 'change'> & {
   /** Reads once what the phone kept. A choice that was made in the meantime stays. */
   load(): Promise<void>;
 };

@@ -18,11 +18,11 @@ export function sharedLoad<Value>(load: () => Promise<Value>): () => Shared<Valu
   let underWay: Promise<void> | null = null;
 
   async function run(): Promise<void> {
-    state.set({ ...state.get(), refreshing: true });
+    state.change({ refreshing: true });
     try {
       state.set({ value: await load(), failed: false, refreshing: false });
     } catch {
-      state.set({ ...state.get(), failed: true, refreshing: false });
+      state.change({ failed: true, refreshing: false });
     }
     underWay = null;
   }

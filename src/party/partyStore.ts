@@ -63,7 +63,7 @@ export const useSharesPosition = (): boolean => useStore(positionSharing);
 
 function show(change: Partial<Pick<BuddyState, 'created' | 'error'>> = {}): void {
   const status = operation.isUnderWay() ? 'busy' : party ? 'joined' : 'idle';
-  state.set({ ...state.get(), ...(party?.view ?? NO_PARTY), group: party?.membership.group ?? null, status, ...change });
+  state.change({ ...(party?.view ?? NO_PARTY), group: party?.membership.group ?? null, status, ...change });
 }
 
 /** Makes or joins a party. */

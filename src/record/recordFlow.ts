@@ -53,6 +53,7 @@ export class RecordFlow {
     setAside: false,
     usedHandOff: null,
   });
+  private readonly show = this.view.change;
 
   /** On a clock that nobody sets. */
   private toggledAt = Number.NEGATIVE_INFINITY;
@@ -161,10 +162,6 @@ export class RecordFlow {
   setAside = (setAside: boolean): void => this.show({ setAside });
 
   // How it works
-
-  private show(change: Partial<RecordFlowState>): void {
-    this.view.set({ ...this.view.get(), ...change });
-  }
 
   private tell(title: LocalizedText, message?: LocalizedText): void {
     void this.services.dialogs.tell(inUserLanguage(title), message && inUserLanguage(message));

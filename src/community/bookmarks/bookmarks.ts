@@ -46,7 +46,7 @@ export const refreshCommunityBookmarks = (): Promise<void> => (current ?? startL
 function startLoad(): Load {
   const load: Load = { done: Promise.resolve() };
   current = load;
-  state.set({ ...state.get(), loading: true });
+  state.change({ loading: true });
   load.done = loadBookmarks().then(({ owner, ...loaded }) => {
     if (current !== load) return current?.done;
     current = null;

@@ -58,8 +58,8 @@ export class MemoEditor {
   };
 
   change = (changes: Partial<MemoForm>): void => {
-    const { form, busy } = this.view.get();
-    if (form) this.view.set({ form: { ...form, ...changes }, busy });
+    const { form } = this.view.get();
+    if (form) this.view.change({ form: { ...form, ...changes } });
   };
 
   /** Stores the draft as it stands and closes, whatever is still under way. */
@@ -166,7 +166,7 @@ export class MemoEditor {
     const own = Symbol('operation');
     const counts = () => this.current === own;
     this.current = own;
-    this.view.set({ form, busy: true });
+    this.view.change({ busy: true });
     try {
       return await step(form, counts);
     } catch (error) {
@@ -175,7 +175,7 @@ export class MemoEditor {
     } finally {
       if (counts()) {
         this.current = null;
-        this.view.set({ ...this.view.get(), busy: false });
+        this.view.change({ busy: false });
       }
     }
   }

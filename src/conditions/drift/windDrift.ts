@@ -69,6 +69,7 @@ type Visit = {
 /** The drift on the terrain that a screen shows: its weather always, the terrain's response only while it is wanted. */
 export class WindDrift {
   readonly view = valueStore(WAITING);
+  private readonly change = this.view.change;
   private visit: Visit | null = null;
   private enabled = false;
   private wanted = false;
@@ -93,10 +94,6 @@ export class WindDrift {
     this.visit = null;
     this.wanted = false;
     this.view.set(WAITING);
-  }
-
-  private change(changes: Partial<WindDriftState>): void {
-    this.view.set({ ...this.view.get(), ...changes });
   }
 
   private async visitTerrain({ meta, heights }: TerrainData, identity: TerrainIdentity): Promise<void> {

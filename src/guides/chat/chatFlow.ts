@@ -69,6 +69,7 @@ const NOTHING: ChatView = {
 /** The conversations with guides. An answer that comes after the user has gone on changes nothing on the screen. */
 export class ChatFlow {
   readonly view = valueStore(NOTHING);
+  private readonly change = this.view.change;
   /** Counts what makes answers under way pointless for the screen: another conversation, the list, another account. */
   private generation = 0;
   /** How far the open conversation has been read. A sent message says nothing of what the guide wrote just before it. */
@@ -81,10 +82,6 @@ export class ChatFlow {
     private readonly service: typeof chatService = chatService,
     private readonly newEnquiries = GUIDE_NEW_ENQUIRIES_READY,
   ) {}
-
-  private change(next: Partial<ChatView>): void {
-    this.view.set({ ...this.view.get(), ...next });
-  }
 
   private still(): () => boolean {
     const { generation } = this;

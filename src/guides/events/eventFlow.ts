@@ -48,6 +48,7 @@ export class EventFlow {
     message: null,
     outcome: null,
   });
+  readonly show = this.view.change;
 
   private loads = 0;
   /** By this key the service tells a repeated request from a second one. */
@@ -89,8 +90,6 @@ export class EventFlow {
     const { detail, draft } = this.view.get();
     if (detail) this.show({ view: 'form', draft: draft ?? emptySignupDraft(detail.event, lang) });
   };
-
-  show = (change: Partial<EventFlowState>): void => this.view.set({ ...this.view.get(), ...change });
 
   /** Nothing changes while a request is on its way: it would not be what the guide is told. */
   edit = (change: (draft: SignupDraft) => SignupDraft): void => {

@@ -32,6 +32,7 @@ export class RequestFlow {
     done: null,
     refused: null,
   });
+  private readonly show = this.view.change;
 
   /** Counts everything asked of the service: only the newest answer is shown, so that no slow look hides what an action did. */
   private asked = 0;
@@ -68,9 +69,5 @@ export class RequestFlow {
   private take(status: SignupStatus, token: AccountDataToken): void {
     this.show({ status });
     bookingShelf.update(token, this.key.id, status).catch(() => {});
-  }
-
-  private show(change: Partial<RequestFlowState>): void {
-    this.view.set({ ...this.view.get(), ...change });
   }
 }

@@ -19,7 +19,7 @@ type HeldChoices = MapChoices & {
 const isPreference = (name: string): name is keyof MapPreferences => name in DEFAULT_MAP_PREFERENCES;
 
 export function createMapChoices() {
-  const { get, set, subscribe } = valueStore<HeldChoices>({
+  const { get, change, subscribe } = valueStore<HeldChoices>({
     ...DEFAULT_MAP_PREFERENCES,
     layer: DEFAULT_MAP_PREFERENCES.base,
     ready: false,
@@ -29,7 +29,7 @@ export function createMapChoices() {
   /** For now only. What is read from storage later does not undo it. */
   function show(changes: Partial<MapChoices>): void {
     for (const name of Object.keys(changes)) chosen.add(name);
-    set({ ...get(), ...changes });
+    change(changes);
   }
 
   return {
@@ -54,10 +54,10 @@ export function createMapChoices() {
           const isFree = (name: string) => !chosen.has(name);
           if (stored) {
             const read = Object.entries({ ...stored.preferences, layer: stored.preferences.base });
-            set({ ...get(), ...Object.fromEntries(read.filter(([name]) => isFree(name))) });
+            change(Object.fromEntries(read.filter(([name]) => isFree(name))));
             storeMapPreferences(get(), stored.broken.filter(isFree));
           }
-          set({ ...get(), ready: true });
+          change({ ready: true });
         });
       return () => {
         open = false;

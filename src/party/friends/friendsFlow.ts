@@ -50,6 +50,7 @@ const codeOf = (error: unknown): string => (error instanceof FriendsError ? erro
 /** What the friends screen does with the service, one action at a time. Whatever a newer one has overtaken is dropped. */
 export class FriendsFlow {
   private readonly state: ValueStore<FriendsView> = valueStore(INITIAL);
+  private readonly show = this.state.change;
   readonly get = this.state.get;
   readonly subscribe = this.state.subscribe;
 
@@ -147,10 +148,6 @@ export class FriendsFlow {
   };
 
   fail = (error: string): void => this.show({ error });
-
-  private show(change: Partial<FriendsView>): void {
-    this.state.set({ ...this.get(), ...change });
-  }
 
   private finish(notice: FriendsView['notice']): void {
     this.show({ notice });

@@ -37,7 +37,7 @@ const UPLOAD_LIMIT_MS = 60_000;
 
 const INITIAL: WatchState = { enabled: false, token: null, status: 'off', busy: false };
 const state = valueStore(INITIAL);
-const show = (change: Partial<WatchState>): void => state.set({ ...state.get(), ...change });
+const show = state.change;
 
 // What waits to be sent
 

@@ -16,7 +16,7 @@ import { endSession, ingestFixes, runningSession } from '../runningRecording';
 import type { EndReason } from '../track/trackTypes';
 import { UnfinishedRecordings } from '../unfinished/unfinishedRecordings';
 import { FollowedRecording } from './followedRecording';
-import { type CaptureState, IDLE_CAPTURE, type TourCapture } from './tourCapture';
+import { IDLE_CAPTURE, type TourCapture } from './tourCapture';
 
 /** A position on the bus that is younger than this needs no stand-in at the start. */
 const FRESH_FIX_MS = 60_000;
@@ -44,6 +44,7 @@ export class TourCaptureController {
     setAnchorHere: () => this.recording?.session.dayLoop.setAnchorHere() ?? null,
     clearAutoFinished: () => this.show({ autoFinished: null }),
   });
+  private readonly show = this.view.change;
 
   private readonly unfinished = new UnfinishedRecordings((change) => this.show(change));
 
@@ -54,10 +55,6 @@ export class TourCaptureController {
   private stopping = false;
   /** The app was opened by the notice's "undo", before the recording could be taken over. */
   private undoAsked = false;
-
-  private show(change: Partial<CaptureState>): void {
-    this.view.set({ ...this.view.get(), ...change });
-  }
 
   // The screen comes and goes
 

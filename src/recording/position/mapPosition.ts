@@ -53,14 +53,13 @@ const WATCH = { accuracy: 'high', intervalMs: 3000, distanceM: 5 } as const;
 
 /** One screen's source of the user's position: a running recording, else a watch of its own. */
 export function createMapPosition() {
-  const { get, set, subscribe } = valueStore<HeldPosition>({
+  const { get, change, subscribe } = valueStore<HeldPosition>({
     fix: null,
     permission: 'checking',
     canAskAgain: true,
     precise: true,
     nowMs: Date.now(),
   });
-  const change = (changes: Partial<HeldPosition>) => set({ ...get(), ...changes });
   let endAttempt: Undo | null = null;
   let tick: ReturnType<typeof setTimeout> | undefined;
 

@@ -15,8 +15,7 @@ const CLOSED: LocalWipeState = { phase: 'closed', copying: 'idle', authId: null 
 
 /** The sheet that wipes the account from this phone, and helps to ask the operator for the rest. */
 export function createLocalWipe(wipe: AccountWipe) {
-  const { get, set, subscribe } = valueStore(CLOSED);
-  const change = (changes: Partial<LocalWipeState>) => set({ ...get(), ...changes });
+  const { get, set, change, subscribe } = valueStore(CLOSED);
 
   return {
     get,

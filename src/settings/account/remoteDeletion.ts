@@ -36,9 +36,9 @@ export const isClosable = ({ phase, doubt }: RemoteDeletionState): boolean =>
 
 /** The sheet that deletes the account on the server, then everything of it on this phone. */
 export function createRemoteDeletion(wipe: AccountWipe) {
-  const { get, set, subscribe } = valueStore(INITIAL);
+  const { get, change, subscribe } = valueStore(INITIAL);
   const dispatch = (action: AccountDeletionAction, changes: Partial<RemoteDeletionState> = {}) =>
-    set({ ...get(), ...accountDeletionReducer(get(), action), ...changes });
+    change({ ...accountDeletionReducer(get(), action), ...changes });
 
   async function cleanPhone(onDeleted: () => void) {
     try {

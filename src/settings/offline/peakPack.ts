@@ -35,7 +35,7 @@ const inTurn = queueOf(4);
 
 /** What the phone keeps of one peak for use without signal, and all that can be done with it. Failures are told to the user here. */
 export function createPeakPack(peakId: string) {
-  const { get, set, subscribe } = valueStore<PeakPackState>({
+  const { get, change, subscribe } = valueStore<PeakPackState>({
     manifest: null,
     terrainDamaged: false,
     update: null,
@@ -44,7 +44,6 @@ export function createPeakPack(peakId: string) {
     tilePercent: null,
     open: false,
   });
-  const change = (changes: Partial<PeakPackState>) => set({ ...get(), ...changes });
   let readings = 0;
 
   async function refresh() {

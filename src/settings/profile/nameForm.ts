@@ -12,8 +12,7 @@ type Services = {
 
 /** The display name as the user edits it. It follows the account until they type. */
 export function createNameForm({ save, reload }: Services) {
-  const { get, set, subscribe } = valueStore<NameFormState>({ name: '', busy: false, outcome: null });
-  const change = (changes: Partial<NameFormState>) => set({ ...get(), ...changes });
+  const { get, set, change, subscribe } = valueStore<NameFormState>({ name: '', busy: false, outcome: null });
   let accountId: string | null = null;
   let edited = false;
   /** Moved on by every save and every other account: a late reply to an earlier one changes nothing. */

@@ -53,7 +53,6 @@ type Published = { areaId: string; fieldKey: string; field: UserReachField };
 
 const IDLE = { status: 'idle' as Status, areaId: null as string | null, progress: 0, published: null as Published | null };
 const solve = valueStore(IDLE);
-const change = (changes: Partial<typeof IDLE>): void => solve.set({ ...solve.get(), ...changes });
 
 /** The solve under way. One that finds another here after a pause stops and touches nothing any more. */
 let job: { readonly key: string } | null = null;
@@ -112,7 +111,7 @@ export async function ensureUserReach(
 
   if (retained?.fieldKey !== fieldKey) release();
   job = own;
-  change({ status: 'solving', areaId: area.id, progress: 0, published: before?.fieldKey === fieldKey ? before : null });
+  solve.change({ status: 'solving', areaId: area.id, progress: 0, published: before?.fieldKey === fieldKey ? before : null });
   try {
     const begun = Date.now();
     const wanted = full ? [] : until;
@@ -131,7 +130,7 @@ export async function ensureUserReach(
     const meta = userReachMeta(start.label, quant, baked);
     const field = { meta, skin, climb, push, maxslope, terrainIdentity, complete, wantKey: want, W, H, wm, hm, lon, lat, settled, cells };
     job = null;
-    change({ status: 'ready', progress: 1, published: { areaId: area.id, fieldKey, field } });
+    solve.change({ status: 'ready', progress: 1, published: { areaId: area.id, fieldKey, field } });
     console.log(
       `[judge] user-reach ms=${Date.now() - begun} cpu=${work.busyMs} slices=${work.slices} complete=${complete} want=${want} from=${settledBefore} cells=${cells} settled=${settled} area=${area.id} cell=${startCell}`,
     );
@@ -139,7 +138,7 @@ export async function ensureUserReach(
     console.log(`[user-reach] failed ${reasonOf(failure)}`);
     job = null;
     release();
-    change({ status: 'error', areaId: area.id, published: null });
+    solve.change({ status: 'error', areaId: area.id, published: null });
   }
 }
 
@@ -163,7 +162,7 @@ function refuse(areaId: string, status: 'coarse' | 'offgrid'): void {
   if (known === status && knownId === areaId) return;
   job = null;
   release();
-  change({ status, areaId, published: null });
+  solve.change({ status, areaId, published: null });
 }
 
 const SLICE_MS = 24;
@@ -185,7 +184,7 @@ async function solveInSlices(solver: UserReachSolver, isCurrent: () => boolean):
     budget = nextBudget(budget, sliceMs);
     if (begun - toldAt > NEWS_MS) {
       toldAt = begun;
-      change({ progress: userReachProgress(solver) });
+      solve.change({ progress: userReachProgress(solver) });
     }
     await nextTurn();
     if (!isCurrent()) return null;

@@ -38,7 +38,7 @@ const NO_ROUTES: Published = { meta: null, runs: [], routes: [] };
 
 /** A peak's published routes and the way back from them. Read again, they stay in place until there is something newer. */
 export function createPeakRoutes(area: Area) {
-  const { get, set, subscribe } = valueStore<PeakRoutes>({
+  const { get, change, subscribe } = valueStore<PeakRoutes>({
     published: null,
     unavailable: false,
     reach: null,
@@ -48,19 +48,19 @@ export function createPeakRoutes(area: Area) {
 
   function read(): Undo {
     let wanted = true;
-    const change = (changes: Partial<PeakRoutes>) => wanted && set({ ...get(), ...changes });
+    const show = (changes: Partial<PeakRoutes>) => wanted && change(changes);
 
     async function readAll(): Promise<void> {
-      change({ reading: true });
+      show({ reading: true });
       const found = area.source === 'global' ? NO_ROUTES : await publishedBy(area.id);
       if (!found) {
-        change({ reading: false, ...(!get().published && { published: NO_ROUTES, unavailable: true }) });
+        show({ reading: false, ...(!get().published && { published: NO_ROUTES, unavailable: true }) });
         return;
       }
       if (isNewer(found, get().published)) {
-        change({ published: found, unavailable: false, reach: null, reachUnavailable: found.meta !== null });
+        show({ published: found, unavailable: false, reach: null, reachUnavailable: found.meta !== null });
       }
-      change({ reading: false });
+      show({ reading: false });
       const { published, reach } = get();
       if (wanted && published?.meta && !reach) await readReach(published.meta);
     }
@@ -70,7 +70,7 @@ export function createPeakRoutes(area: Area) {
         const field = await fetchReachField(area.id, meta);
         const [W, H] = terrainGrid(meta);
         const [wm, hm] = meta.metric;
-        change({ reach: { ...field, W, H, wm, hm }, reachUnavailable: false });
+        show({ reach: { ...field, W, H, wm, hm }, reachUnavailable: false });
       } catch (failure) {
         console.log(`[reach] ${failure}`);
       }
