@@ -1,11 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest';
-import {
-  beginAccountDataOperation,
-  beginAccountDeletionBarrier,
-  canCommitAccountDataOperation,
-  cancelAccountDeletionBarrier,
-} from '@/core/account/accountData';
-import { writeStored } from '@/core/storedData';
+import { beginAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
 import { buildTourPlan } from './buildTourPlan';
@@ -24,12 +18,7 @@ const NOW = '2027-01-15T10:00:00.000Z';
 /** The shelf as it is after a start of the app. */
 function startedShelf() {
   const changed = vi.fn<(plans: readonly SavedPlan[]) => void>();
-  const shelf = createSavedPlanShelf({
-    storage: { get: keyValue.get, set: writeStored },
-    begin: beginAccountDataOperation,
-    valid: canCommitAccountDataOperation,
-    changed,
-  });
+  const shelf = createSavedPlanShelf(changed);
   return { ...shelf, changed, dates: () => (changed.mock.lastCall?.[0] ?? []).map(({ plan }) => plan.meta.date.value.slice(-2)).join(' ') };
 }
 
@@ -109,10 +98,10 @@ it('drops what was called before the account was deleted, however late it would 
   const outcomes = [shelf.save(MONDAY, NOW), shelf.save(TUESDAY, NOW)];
   beginAccountDeletionBarrier();
   outcomes.push(shelf.save(MONDAY, NOW));
-  cancelAccountDeletionBarrier();
-  outcomes.push(shelf.save(TUESDAY, NOW));
   shelf.reset();
-  expect(await Promise.all(outcomes)).toEqual(Array(4).fill('cancelled'));
+  finishAccountDeletionBarrier();
+  expect(await Promise.all(outcomes)).toEqual(Array(3).fill('cancelled'));
   expect(await keyValue.get(SAVED_PLANS_KEY)).toBeNull();
   expect(shelf.changed.mock.calls).toEqual([[[]]]);
+  expect([await shelf.save(TUESDAY, NOW), shelf.dates()]).toEqual(['saved', '19']);
 });

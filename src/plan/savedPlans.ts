@@ -1,11 +1,9 @@
 import { is, looseObject, string } from 'valibot';
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { accountQueue } from '@/core/account/accountQueue';
 import type { Place } from '@/core/geo';
 import { valueStore } from '@/core/store';
-import { readStoredList, writeStored } from '@/core/storedData';
-import type { KeyValue } from '@/platform/contract';
-import { keyValue } from '@/platform/keyValue';
-import { serialQueue } from '@/platform/queue';
+import { readStoredList } from '@/core/storedData';
 import { useStore } from '@/ui/hooks';
 import { restorePlan, type StoredPlan } from './restorePlan';
 import type { SavedPlan, TourPlan } from './tourPlan';
@@ -19,22 +17,14 @@ export type ShelfOutcome = 'saved' | 'cancelled' | 'failed';
 /** The newest first. */
 type Plans = readonly SavedPlan[];
 
-type ShelfServices = {
-  storage: Pick<KeyValue, 'get' | 'set'>;
-  begin(): AccountDataToken;
-  valid(token: AccountDataToken): boolean;
-  changed(plans: Plans): void;
-};
-
 /** Of each peak and date there is at most one saved plan. */
 export const planKey = ({ meta }: TourPlan): string => `${meta.areaId.value}|${meta.date.value}`;
 
-/** Keeps the last plans on the phone. Its operations run one after the other and never throw. */
-export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfServices) {
-  const inTurn = serialQueue();
+/** Keeps the last plans on the phone and tells `changed` of them. Its operations run one after the other and never throw. */
+export function createSavedPlanShelf(changed: (plans: Plans) => void) {
+  const inTurn = accountQueue();
   /** Null until the stored plans have been read. */
   let plans: Plans | null = null;
-  let generation = 0;
 
   function publish(next: Plans): Plans {
     plans = next;
@@ -43,26 +33,18 @@ export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfSe
   }
 
   function change(edit?: (plans: Plans) => Plans): Promise<ShelfOutcome> {
-    const token = begin();
-    const begunIn = generation;
-    const counts = () => generation === begunIn && valid(token);
-
-    return inTurn(async () => {
-      try {
-        if (!counts()) return 'cancelled';
-        const text = plans ? null : await storage.get(SAVED_PLANS_KEY);
-        if (!counts()) return 'cancelled';
-        const current = plans ?? publish(parsePlans(text));
-        if (!edit) return 'saved';
-        const next = edit(current);
-        await storage.set(SAVED_PLANS_KEY, JSON.stringify(next));
-        if (!counts()) return 'cancelled';
-        publish(next);
-        return 'saved';
-      } catch {
-        return counts() ? 'failed' : 'cancelled';
-      }
-    });
+    const token = beginAccountDataOperation();
+    const step = inTurn(async ({ read, write }) => {
+      const current = plans ?? publish(parsePlans(await read(SAVED_PLANS_KEY)));
+      if (!edit) return;
+      const next = edit(current);
+      await write(SAVED_PLANS_KEY, JSON.stringify(next));
+      publish(next);
+    }, token);
+    return step.then(
+      () => 'saved',
+      () => (canCommitAccountDataOperation(token) ? 'failed' : 'cancelled'),
+    );
   }
 
   const without = (current: Plans, key: string): Plans => current.filter(({ plan }) => planKey(plan) !== key);
@@ -77,7 +59,6 @@ export function createSavedPlanShelf({ storage, begin, valid, changed }: ShelfSe
       }),
     remove: (key: string) => change((current) => without(current, key)),
     reset(): void {
-      generation += 1;
       plans = null;
       changed([]);
     },
@@ -92,12 +73,7 @@ const parsePlans = (text: string | null): Plans =>
   readStoredList(SAVED_PLANS_KEY, text, (saved) => (isSavedPlan(saved) ? { ...saved, plan: restorePlan(saved.plan) } : null));
 
 const published = valueStore<Plans>([]);
-const shelf = createSavedPlanShelf({
-  storage: { get: keyValue.get, set: writeStored },
-  begin: beginAccountDataOperation,
-  valid: canCommitAccountDataOperation,
-  changed: published.set,
-});
+const shelf = createSavedPlanShelf(published.set);
 
 export const hydrateSavedPlans = shelf.hydrate;
 export const savePlan = shelf.save;

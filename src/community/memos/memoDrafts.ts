@@ -1,10 +1,10 @@
 import * as v from 'valibot';
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { accountQueue } from '@/core/account/accountQueue';
 import { readAs } from '@/core/replies';
-import { readStoredList, writeStored } from '@/core/storedData';
+import { readStoredList } from '@/core/storedData';
 import { files } from '@/platform/files';
 import { keyValue } from '@/platform/keyValue';
-import { serialQueue } from '@/platform/queue';
 import { MEMO_CATEGORIES } from './fieldMemos';
 
 // Memos are written where there is no signal: they wait here, each with its photo, until their author publishes them.
@@ -38,16 +38,16 @@ const DRAFT = v.object({
 
 export type FieldMemoDraft = v.InferOutput<typeof DRAFT>;
 
-const inTurn = serialQueue();
+const inTurn = accountQueue();
 
 /** The newest first. */
-export async function listFieldDrafts(): Promise<FieldMemoDraft[]> {
-  const drafts = readStoredList(FIELD_DRAFT_KEY, await keyValue.get(FIELD_DRAFT_KEY), readAs(DRAFT));
-  return drafts.sort((a, b) => b.savedAt - a.savedAt);
-}
+export const listFieldDrafts = async (): Promise<FieldMemoDraft[]> => draftsIn(await keyValue.get(FIELD_DRAFT_KEY));
+
+const draftsIn = (text: string | null): FieldMemoDraft[] =>
+  readStoredList(FIELD_DRAFT_KEY, text, readAs(DRAFT)).sort((a, b) => b.savedAt - a.savedAt);
 
 /** Stores a draft, in place of the one with its id. */
-export function saveFieldDraft(draft: FieldMemoDraft, token = beginAccountDataOperation()): Promise<void> {
+export function saveFieldDraft(draft: FieldMemoDraft, token?: AccountDataToken): Promise<void> {
   return changeDrafts(token, draft.id, (others, before) => {
     // It could not be read again.
     if (!v.is(DRAFT, draft)) throw new Error('draft_invalid');
@@ -56,27 +56,21 @@ export function saveFieldDraft(draft: FieldMemoDraft, token = beginAccountDataOp
   });
 }
 
-export const removeFieldDraft = (id: string, token = beginAccountDataOperation()): Promise<void> =>
-  changeDrafts(token, id, (others) => others);
+export const removeFieldDraft = (id: string, token?: AccountDataToken): Promise<void> => changeDrafts(token, id, (others) => others);
 
 type Change = (others: FieldMemoDraft[], before: FieldMemoDraft | undefined) => FieldMemoDraft[];
 
-const changeDrafts = (token: AccountDataToken, id: string, change: Change): Promise<void> =>
-  inTurn(async () => {
-    const stored = canCommitAccountDataOperation(token) ? await listFieldDrafts() : [];
-    assertAccount(token);
+const changeDrafts = (token: AccountDataToken | undefined, id: string, change: Change): Promise<void> =>
+  inTurn(async ({ read, write }) => {
+    const stored = draftsIn(await read(FIELD_DRAFT_KEY));
     const before = stored.find((draft) => draft.id === id);
     const changed = change(
       stored.filter((draft) => draft.id !== id),
       before,
     );
-    await writeStored(FIELD_DRAFT_KEY, JSON.stringify(changed));
+    await write(FIELD_DRAFT_KEY, JSON.stringify(changed));
     if (before?.photoUri && before.photoId && !changed.some(({ photoId }) => photoId === before.photoId)) deleteMemoPhoto(before.photoId);
-  });
-
-function assertAccount(token: AccountDataToken): void {
-  if (!canCommitAccountDataOperation(token)) throw new Error('account_unavailable');
-}
+  }, token);
 
 // Photos lie in a folder of their own, named by their ids alone: no record from outside says which file is read or deleted
 
@@ -92,7 +86,7 @@ export const deleteMemoPhoto = (photoId: string): void => files.delete(memoPhoto
 
 /** Copies a picture to the drafts' photos; gives the copy's place. */
 export async function storeMemoPhoto(source: string, photoId: string, token = beginAccountDataOperation()): Promise<string> {
-  assertAccount(token);
+  if (!canCommitAccountDataOperation(token)) throw new Error('account_unavailable');
   const copy = memoPhotoFile(photoId);
   files.makeDir(PHOTO_DIR);
   await files.copy(source, copy);

@@ -3,7 +3,8 @@
  * background batches may still be under way when the deletion starts.
  *
  * Take a token before the first wait, test it after every wait, and drop the result when it no longer counts. Writes that
- * nobody waits for ask `accountDataWritesAllowed` right before they write.
+ * nobody waits for ask `accountDataWritesAllowed` right before they write. What is read, changed and written back goes through an
+ * `accountQueue`, which does all this.
  */
 
 /** The barrier's generation when the operation began; null when it began behind a raised barrier. */

@@ -1,12 +1,12 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { accountDataTaskMayRun } from '@/core/account/accountDeletion';
+import { accountQueue } from '@/core/account/accountQueue';
 import { isPlace } from '@/core/geo';
 import { isRecord } from '@/core/json';
-import { readStoredRecord, writeStored } from '@/core/storedData';
+import { readStoredRecord } from '@/core/storedData';
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { keyValue } from '@/platform/keyValue';
 import { location } from '@/platform/location';
-import { serialQueue } from '@/platform/queue';
 import { tasks } from '@/platform/tasks';
 import { BG_NOTE_EXPLORE, BG_NOTICE_COLOUR, BG_NOTICE_TITLE } from '../background/backgroundNotice';
 import { cellCentre, cellId, type ExploredCell } from './exploredCells';
@@ -26,7 +26,7 @@ let tornDown = false;
 /** This run of the app has started the task, which runs since then with its service. */
 let startedNow = false;
 const starts = new Set<Promise<unknown>>();
-const batchInTurn = serialQueue();
+const batchInTurn = accountQueue();
 
 tasks.define(TASK, async ({ error, locations }) => {
   if (error || !locations || !(await accountDataTaskMayRun())) return;
@@ -34,13 +34,10 @@ tasks.define(TASK, async ({ error, locations }) => {
 });
 
 /** Counts the fixes into the stored cells. A batch whose cells cannot be read or written is lost; the seasons before it are not. */
-export function recordFixes(fixes: readonly { lat: number; lon: number; t: number }[]): Promise<void> {
-  const token = beginAccountDataOperation();
-  const mayWrite = () => !tornDown && canCommitAccountDataOperation(token);
-  return batchInTurn(async () => {
-    if (fixes.length === 0 || !mayWrite()) return;
-    const cells = await readCells();
-    if (!mayWrite()) return;
+export const recordFixes = (fixes: readonly { lat: number; lon: number; t: number }[]): Promise<void> =>
+  batchInTurn(async ({ read, write }) => {
+    if (fixes.length === 0 || tornDown) return;
+    const cells = cellsIn(await read(CELLS_KEY));
     for (const { lat, lon, t } of fixes) {
       if (!Number.isFinite(lat) || !Number.isFinite(lon)) continue;
       const day = new Date(t).toISOString().slice(0, 10);
@@ -54,15 +51,14 @@ export function recordFixes(fixes: readonly { lat: number; lon: number; t: numbe
         cell.last = day;
       }
     }
-    await writeStored(CELLS_KEY, JSON.stringify(cells));
+    await write(CELLS_KEY, JSON.stringify(cells));
   }).catch(() => {});
-}
 
 export async function listVisitedCells(): Promise<ExploredCell[]> {
   const token = beginAccountDataOperation();
   if (token === null) return [];
-  const cells = await readCells().catch(() => ({}));
-  return canCommitAccountDataOperation(token) ? Object.values(cells).map(({ lon, lat, w }) => [lon, lat, w]) : [];
+  const text = await keyValue.get(CELLS_KEY).catch(() => null);
+  return canCommitAccountDataOperation(token) ? Object.values(cellsIn(text)).map(({ lon, lat, w }) => [lon, lat, w]) : [];
 }
 
 /** Turns the recorder on; false when it did not start or the choice could not be stored. */
@@ -141,6 +137,4 @@ async function stopUpdates(): Promise<void> {
 
 const isCell = (stored: unknown): stored is ExploredCellRecord => isRecord(stored) && isPlace(stored) && typeof stored.w === 'number';
 
-/** A failed read rejects, so that nobody writes over what it could not see. */
-const readCells = async (): Promise<Record<string, ExploredCellRecord>> =>
-  readStoredRecord(CELLS_KEY, await keyValue.get(CELLS_KEY), isCell);
+const cellsIn = (text: string | null): Record<string, ExploredCellRecord> => readStoredRecord(CELLS_KEY, text, isCell);

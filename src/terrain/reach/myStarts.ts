@@ -1,10 +1,9 @@
 import { useSyncExternalStore } from 'react';
-import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { accountDataWritesAllowed } from '@/core/account/accountData';
+import { type AccountStorage, accountQueue } from '@/core/account/accountQueue';
 import { valueStore } from '@/core/store';
-import { readStoredRecord, writeStored } from '@/core/storedData';
-import { keyValue } from '@/platform/keyValue';
+import { readStoredRecord } from '@/core/storedData';
 import { listeners } from '@/platform/listeners';
-import { serialQueue } from '@/platform/queue';
 
 /** Where the user starts from at one peak: a parking place, the route's own start, or where they stood. */
 export type MyStart = { lon: number; lat: number; label: string; kind: 'parking' | 'gps' | 'route' };
@@ -15,7 +14,7 @@ const KINDS: readonly unknown[] = ['parking', 'gps', 'route'] satisfies MyStart[
 const starts = valueStore<Readonly<Record<string, MyStart>>>({});
 /** Peaks whose start was set or cleared before the stored ones could be read. Null once they have been. */
 let changedBeforeRead: Set<string> | null = new Set();
-const inOrder = serialQueue();
+const inTurn = accountQueue();
 const changes = listeners<void>();
 
 /** Tells of every start point that is set or cleared, before anybody reads it. */
@@ -31,14 +30,12 @@ export const useMyStartPoint = (areaId: string): MyStart | null => useSyncExtern
 
 /** Loads the start points. When they cannot be read, they are read again before the next one is written. */
 export async function hydrateMyStarts(): Promise<void> {
-  await inOrder(readStored).catch(() => {});
+  await inTurn(readStored).catch(() => {});
 }
 
-async function readStored(): Promise<void> {
-  const token = beginAccountDataOperation();
-  if (token === null || !changedBeforeRead) return;
-  const text = await keyValue.get(KEY);
-  if (!canCommitAccountDataOperation(token) || !changedBeforeRead) return;
+async function readStored({ read }: AccountStorage): Promise<void> {
+  if (!changedBeforeRead) return;
+  const text = await read(KEY);
   const merged = readStoredRecord(KEY, text, isMyStart);
   for (const areaId of changedBeforeRead) {
     const set = myStart(areaId);
@@ -61,12 +58,12 @@ export function setMyStart(areaId: string, start: MyStart | null): void {
   const { [areaId]: _replaced, ...others } = starts.get();
   replaceStarts(start ? { ...others, [areaId]: start } : others);
   // A failed write costs the choice at the next start, not now.
-  inOrder(writeAll).catch(() => {});
+  inTurn(writeAll).catch(() => {});
 }
 
-async function writeAll(): Promise<void> {
-  await readStored();
-  if (accountDataWritesAllowed() && !changedBeforeRead) await writeStored(KEY, JSON.stringify(starts.get()));
+async function writeAll(storage: AccountStorage): Promise<void> {
+  await readStored(storage);
+  await storage.write(KEY, JSON.stringify(starts.get()));
 }
 
 export function resetMyStartsForAccountDeletion(): void {

@@ -1,10 +1,10 @@
-import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { valueStore } from '@/core/store';
 import { areaStore } from '@/core/stores';
 import type { Undo } from '@/platform/undo';
 import type { MapRouteContext } from '@/ui/routeContext';
 import { effectivePlanDate, planTodayJst } from './planDates';
-import { type TripTiming, type TripTimingStore, tripTimings, withTripRouteHandoff } from './tripTiming';
+import { type TripTiming, tripTimings, withTripRouteHandoff } from './tripTiming';
 
 export type ShownDraft = {
   /** Null until the draft has been read once. */
@@ -14,37 +14,22 @@ export type ShownDraft = {
   dateReset: boolean;
 };
 
-type DraftServices = {
-  store: Pick<TripTimingStore, 'load' | 'save'>;
-  begin(): AccountDataToken;
-  valid(token: AccountDataToken): boolean;
-  now(): number;
-};
-
-const SERVICES: DraftServices = {
-  store: tripTimings,
-  begin: beginAccountDataOperation,
-  valid: canCommitAccountDataOperation,
-  now: () => Date.now(),
-};
-
 /** A peak's draft while its screen lives. Each change shows at once, builds on the one before and is saved behind it. */
-export function createTripDraft(areaId: string, handoff: MapRouteContext | null, { store, begin, valid, now } = SERVICES) {
-  const { get, set, subscribe } = valueStore<ShownDraft>({ value: null, status: 'loading', dateReset: false });
-  const change = (changes: Partial<ShownDraft>) => set({ ...get(), ...changes });
+export function createTripDraft(areaId: string, handoff: MapRouteContext | null) {
+  const { get, change, subscribe } = valueStore<ShownDraft>({ value: null, status: 'loading', dateReset: false });
   let loads = 0;
   let saves = 0;
   /** Whoever plans on the peak that the app happened to show has chosen it. */
   const choosePeak = () => areaStore.set(areaId);
 
   async function load(): Promise<void> {
-    const token = begin();
+    const token = beginAccountDataOperation();
     const own = ++loads;
-    const counts = () => own === loads && valid(token);
+    const counts = () => own === loads && canCommitAccountDataOperation(token);
     change({ status: 'loading', dateReset: false });
     if (handoff) choosePeak();
     try {
-      const stored = (await store.load(areaId)) ?? { date: planTodayJst(now()), startH: null };
+      const stored = (await tripTimings.load(areaId)) ?? { date: planTodayJst(Date.now()), startH: null };
       if (!counts()) return;
       const { timing, dateReset } = upToDate(stored);
       const current = withTripRouteHandoff(timing, handoff);
@@ -57,19 +42,19 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null,
   }
 
   async function save(value: TripTiming, dateReset = get().dateReset): Promise<void> {
-    const token = begin();
-    if (!valid(token)) return;
+    const token = beginAccountDataOperation();
+    if (!canCommitAccountDataOperation(token)) return;
     const own = ++saves;
     change({ value, status: 'saving', dateReset });
-    const isSaved = await store.save(areaId, value).then(
+    const isSaved = await tripTimings.save(areaId, value).then(
       () => true,
       () => false,
     );
-    if (own === saves && valid(token)) change({ status: isSaved ? 'ready' : 'failed' });
+    if (own === saves && canCommitAccountDataOperation(token)) change({ status: isSaved ? 'ready' : 'failed' });
   }
 
   function upToDate(timing: TripTiming): { timing: TripTiming; dateReset: boolean } {
-    const { date, reset: dateReset } = effectivePlanDate(timing.date, planTodayJst(now()));
+    const { date, reset: dateReset } = effectivePlanDate(timing.date, planTodayJst(Date.now()));
     return { timing: dateReset ? { ...timing, date } : timing, dateReset };
   }
 
@@ -97,7 +82,7 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null,
     /** Back to today without route and hour. The last hand-off stays known, so that it does not come back. */
     reset(): void {
       const { handoffId } = get().value ?? {};
-      void save({ date: planTodayJst(now()), startH: null, ...(handoffId !== undefined && { handoffId }) }, false);
+      void save({ date: planTodayJst(Date.now()), startH: null, ...(handoffId !== undefined && { handoffId }) }, false);
     },
     retry(): void {
       const { value } = get();
