@@ -46,6 +46,9 @@ export function dateAtOffset(ms: number, offsetH: number): string {
   return dateFromJDN(Math.floor((ms + offsetH * HOUR_MS) / DAY_MS) + EPOCH_JDN);
 }
 
+/** Today's date in Japan. */
+export const todayInJapan = (nowMs = Date.now()): string => dateAtOffset(nowMs, JST_OFFSET_H);
+
 /** The decimal hour of an instant in Japan: 7.5 at half past seven. */
 export const hourInJapan = (ms: number): number => (ms / HOUR_MS + JST_OFFSET_H) % 24;
 

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react';
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { dangerAsOfStore, dangerStore, langStore, resetCoreStoresForAccountDeletion } from '@/core/stores';
+import { langStore, resetCoreStoresForAccountDeletion } from '@/core/stores';
 import { useArea, useDanger, useLang, useSelectedArea, useTranscriptAge, useUserAreas } from './hooks';
 import { resolveQuality } from './quality';
 
@@ -9,38 +9,12 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-it('stamps an entered danger level with the day in Japan, and forgets the day with the level', () => {
-  vi.useFakeTimers({ now: Date.UTC(2026, 0, 14, 15, 30) });
-  const { result } = renderHook(() => ({ danger: useDanger('yotei'), age: useTranscriptAge('yotei') }));
-  const datesWhenLevelsCame: unknown[] = [];
-  dangerStore.subscribe(() => datesWhenLevelsCame.push(dangerAsOfStore.get('yotei')));
-
-  act(() => result.current.danger[1](3));
-  expect([result.current.danger[0], result.current.age.danger.asOf, result.current.age.danger.stale]).toEqual([3, '2026-01-15', false]);
-  act(() => result.current.danger[1](0));
-  expect([result.current.danger[0], result.current.age.danger.unknown]).toEqual([0, true]);
-  expect(datesWhenLevelsCame).toEqual(['2026-01-15', null]);
-});
-
 it('takes no danger level over midnight in Japan as that of the new day', () => {
   vi.useFakeTimers({ now: new Date('2026-12-31T23:59:50+09:00') });
   const { result } = renderHook(() => ({ danger: useDanger('yotei'), age: useTranscriptAge('yotei') }));
   act(() => result.current.danger[1](3));
   act(() => void vi.advanceTimersByTime(30_000));
   expect(result.current.age.danger).toMatchObject({ asOf: '2026-12-31', today: '2027-01-01', stale: true });
-});
-
-it('adds a peak at one place only once', () => {
-  const { result } = renderHook(useUserAreas);
-  const [, add, remove] = result.current;
-  const ids: string[] = [];
-  act(() => {
-    ids.push(add('Furano', 142.5, 43.3).id, add('Somewhere else', 142.50001, 43.3).id);
-  });
-  expect(ids[0]).toBe(ids[1]);
-  expect(result.current[0].map(({ name }) => name)).toEqual(['Furano']);
-  act(() => remove(ids[0]!));
-  expect(result.current[0]).toEqual([]);
 });
 
 it('shows another peak once the selected one is removed', () => {

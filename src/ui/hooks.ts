@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { useCallback, useEffect, useMemo, useState, useSyncExternalStore } from 'react';
-import { type Area, makeGlobalArea, selectedArea } from '@/core/areas/areas';
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { type Area, selectedArea } from '@/core/areas/areas';
+import { todayInJapan } from '@/core/calendar';
 import { type Freshness, freshness } from '@/core/freshness';
 import type { RoseGrid } from '@/core/rose';
 import type { KeyedStore, ValueStore } from '@/core/store';
@@ -23,6 +23,7 @@ import {
 } from '@/core/stores';
 import { type Lang, type Say, sayIn } from '@/core/text/text';
 import { resolveLocaleChoice } from '@/core/text/userLanguage';
+import { addPeak, enterDanger, enterRose, markBulletinOpened, removePeak } from '@/core/userEntries';
 import { appState } from '@/platform/appState';
 import { device } from '@/platform/device';
 import type { Undo } from '@/platform/undo';
@@ -58,8 +59,6 @@ function useKeyed<Value>(store: KeyedStore<Value>, key: string): Value {
   const read = () => store.get(key);
   return useSyncExternalStore(store.subscribe, read, read);
 }
-
-const todayInJapan = (): string => dateAtOffset(Date.now(), JST_OFFSET_H);
 
 const LOOK_MS = 30_000;
 
@@ -112,43 +111,17 @@ export function useSelectedArea(): Area {
   return selectedArea(useStore(areaStore));
 }
 
-export const useUserAreas = (): [readonly Area[], typeof addUserArea, typeof removeUserArea] => [
-  useStore(userAreasStore),
-  addUserArea,
-  removeUserArea,
-];
+export const useUserAreas = (): [readonly Area[], typeof addPeak, typeof removePeak] => [useStore(userAreasStore), addPeak, removePeak];
 
-/** Also answers the peak when one at the same place is in the list already, which then stays as it is. */
-function addUserArea(name: string, lon: number, lat: number): Area {
-  const added = makeGlobalArea(name, lon, lat);
-  const areas = userAreasStore.get();
-  if (!areas.some(({ id }) => id === added.id)) userAreasStore.set([...areas, added]);
-  return added;
-}
-
-const removeUserArea = (areaId: string): void => userAreasStore.set(userAreasStore.get().filter(({ id }) => id !== areaId));
-
-/** The peak's danger level as the user entered it, 0 without one. Entering it stamps the day. */
+/** The peak's danger level as the user entered it, 0 without one. */
 export function useDanger(areaId: string): [number, (level: number) => void] {
-  const set = useCallback(
-    (level: number) => {
-      dangerAsOfStore.set(areaId, level > 0 ? todayInJapan() : null);
-      dangerStore.set(areaId, level);
-    },
-    [areaId],
-  );
-  return [useKeyed(dangerStore, areaId), set];
+  const enter = useCallback((level: number) => enterDanger(areaId, level), [areaId]);
+  return [useKeyed(dangerStore, areaId), enter];
 }
 
 export function useRose(areaId: string): [RoseGrid | null, (rose: RoseGrid | null) => void] {
-  const set = useCallback(
-    (rose: RoseGrid | null) => {
-      roseAsOfStore.set(areaId, rose && todayInJapan());
-      roseStore.set(areaId, rose);
-    },
-    [areaId],
-  );
-  return [useKeyed(roseStore, areaId), set];
+  const enter = useCallback((rose: RoseGrid | null) => enterRose(areaId, rose), [areaId]);
+  return [useKeyed(roseStore, areaId), enter];
 }
 
 /** How old the entered danger level and rose are. */
@@ -164,7 +137,7 @@ export function useTranscriptAge(areaId: string): TranscriptAge {
 
 /** The day on which the peak's bulletin was last opened, and the function that marks it as opened today. */
 export function useBulletinSeen(areaId: string): [string | null, () => void] {
-  const mark = useCallback(() => bulletinSeenStore.set(areaId, todayInJapan()), [areaId]);
+  const mark = useCallback(() => markBulletinOpened(areaId), [areaId]);
   return [useKeyed(bulletinSeenStore, areaId), mark];
 }
 
