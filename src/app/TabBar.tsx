@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'react';
 import { Animated, Pressable, StyleSheet, Text, View } from 'react-native';
 import { pickStr } from '@/core/text/text';
 import { SafetyStrip } from '@/settings/safety/SafetyStrip';
+import { activityNavigation } from '@/ui/appNavigation';
 import { useLang } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { MAIN_TABS, type MainTab, selectedMainTab } from '@/ui/navigation';
@@ -33,7 +34,11 @@ export function MainTabBar({ state, navigation, descriptors, insets }: BottomTab
   return (
     <View style={styles.bar}>
       {/* During a tour there is no room for news that can wait. */}
-      {focused.name === 'Record' ? <SafetyStrip onPress={() => navigation.navigate('Safety', { from: 'Record' })} /> : <UnreadableNotice />}
+      {focused.name === 'Record' ? (
+        <SafetyStrip onPress={() => activityNavigation.navigate('Safety', { from: 'Record' })} />
+      ) : (
+        <UnreadableNotice />
+      )}
       <View
         accessibilityRole="tablist"
         style={[styles.row, { paddingBottom: insets.bottom + 6, paddingLeft: insets.left, paddingRight: insets.right }]}

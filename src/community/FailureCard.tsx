@@ -10,9 +10,9 @@ import type { usePages } from './usePages';
 const LINES = { sign_in_required: COPY.signIn, not_found: COPY.notFound, offline: COPY.offline };
 
 /** Why a list is missing or old, and the way out. "offline" stands for a list that was kept from earlier. */
-export function FailureCard({ code, from, onRetry }: { code: string; from: string; onRetry: () => void }) {
+export function FailureCard({ code, onRetry }: { code: string; onRetry: () => void }) {
   const say = useText();
-  const openAccount = useOpenAccount(from);
+  const openAccount = useOpenAccount();
   const line = Object.hasOwn(LINES, code) ? LINES[code as keyof typeof LINES] : COPY.error;
   return (
     <Card tone={code === 'sign_in_required' ? undefined : 'warn'} style={styles.card}>
@@ -26,13 +26,13 @@ export function FailureCard({ code, from, onRetry }: { code: string; from: strin
   );
 }
 
-type NextPageProps = { pages: Pick<ReturnType<typeof usePages>, 'cursor' | 'error' | 'loading' | 'loadMore'>; from: string };
+type NextPageProps = { pages: Pick<ReturnType<typeof usePages>, 'cursor' | 'error' | 'loading' | 'loadMore'> };
 
 /** Below a list that goes on. What stands in the way of its next page is said there, where the user is. */
-export function NextPage({ pages: { cursor, error, loading, loadMore }, from }: NextPageProps) {
+export function NextPage({ pages: { cursor, error, loading, loadMore } }: NextPageProps) {
   const say = useText();
   if (!cursor) return null;
-  if (error) return <FailureCard code={error} from={from} onRetry={loadMore} />;
+  if (error) return <FailureCard code={error} onRetry={loadMore} />;
   return <Btn label={say(COPY.more)} busy={loading} onPress={loadMore} testID="community-more" />;
 }
 

@@ -1,5 +1,6 @@
 import { ORIGIN } from '@/backend/settings';
 import { linkBelow } from '@/core/appLinks';
+import { activityNavigation } from '@/ui/appNavigation';
 import { useLinkedScreen } from '@/ui/useLinkedScreen';
 
 const SHARED_TOUR = /^\/(?:community\/activity|open\/community)\/([0-9a-f]{8}(?:-[0-9a-f]{4}){3}-[0-9a-f]{12})\/$/i;
@@ -14,5 +15,5 @@ export function parsePublicActivityLink(text: string | null): string | null {
 export const useCommunityLinks = () =>
   useLinkedScreen((url) => {
     const activityId = parsePublicActivityLink(url);
-    return activityId ? { route: 'PublicActivities', params: { activityId } } : null;
+    return activityId ? () => activityNavigation.navigate('PublicActivities', { activityId, from: 'My', contextId: Date.now() }) : null;
   });

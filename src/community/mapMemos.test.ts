@@ -32,11 +32,6 @@ it('takes a fresh and close position for the place of a memo', () => {
 it('reads the memo that another screen hands over', () => {
   const fieldMemo = { id: 'a', areaId: 'yotei', lat: 43, lon: 142 };
   expect(readMapMemoContext({ fieldMemo, contextId: 5, from: 'FieldMemos' })).toEqual({ ...fieldMemo, contextId: 5 });
-  const incomplete = [
-    undefined,
-    { fieldMemo },
-    { fieldMemo: { ...fieldMemo, id: ' ' }, contextId: 5 },
-    { fieldMemo: { ...fieldMemo, lat: 86 }, contextId: 5 },
-  ];
-  expect(incomplete.map(readMapMemoContext)).toEqual([null, null, null, null]);
+  expect(readMapMemoContext({ contextId: 5 })).toBeNull();
+  expect(readMapMemoContext({ fieldMemo: { ...fieldMemo, lat: 86 }, contextId: 5 })).toBeNull();
 });

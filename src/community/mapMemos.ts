@@ -1,6 +1,7 @@
 import type { FeatureCollection } from 'geojson';
 import { KM_PER_DEG } from '@/core/geo';
 import type { MapFix } from '@/recording/position/mapFix';
+import type { RouteParams } from '@/ui/appNavigation';
 
 export type MemoPlace = { lat: number; lon: number };
 /** A field memo, as far as the map has to know it. */
@@ -33,14 +34,9 @@ export function memoGpsCoordinate(fix: MapFix | null, nowMs: number): MemoPlace 
 /** A memo to be shown on the map. Every tap that leads there has its own `contextId`, so that the same memo is shown again. */
 export type MapMemoContext = MapMemo & { areaId: string; contextId: number };
 
-/** The memo that the map's route parameters hand over; null without a whole one. */
-export function readMapMemoContext(params: unknown): MapMemoContext | null {
-  const { fieldMemo, contextId } = Object(params) as { fieldMemo?: unknown; contextId?: unknown };
-  const { id, areaId } = Object(fieldMemo) as { id?: unknown; areaId?: unknown };
-  const place = memoCoordinate(fieldMemo);
-  const isNamed = (text: unknown): text is string => typeof text === 'string' && text.trim() !== '';
-  if (!place || !isNamed(id) || !isNamed(areaId) || typeof contextId !== 'number' || !Number.isFinite(contextId)) return null;
-  return { ...place, id, areaId, contextId };
+/** The memo that the way to the map hands over; null without one, or when it lies nowhere on the map. */
+export function readMapMemoContext({ fieldMemo, contextId }: NonNullable<RouteParams['Map']> = {}): MapMemoContext | null {
+  return fieldMemo && contextId !== undefined && memoCoordinate(fieldMemo) ? { ...fieldMemo, contextId } : null;
 }
 
 /** The memo that a tap means, if there is one within 24 pixels; of two equally near ones the later. */

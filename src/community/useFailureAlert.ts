@@ -13,9 +13,9 @@ type Ways = {
 };
 
 /** Tells the user what went wrong, and leads to where it can be mended or looked up. */
-export function useFailureAlert(from: string, { leave = async () => true, showPosts }: Ways = {}): (error: unknown) => Promise<void> {
+export function useFailureAlert({ leave = async () => true, showPosts }: Ways = {}): (error: unknown) => Promise<void> {
   const say = useText();
-  const openAccount = useOpenAccount(from);
+  const openAccount = useOpenAccount();
 
   async function goOn(go: () => void) {
     if (await leave()) go();

@@ -1,5 +1,5 @@
-import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { RouteParams } from '@/ui/appNavigation';
 import { SectionLabel } from '@/ui/Card';
@@ -11,6 +11,7 @@ import { PressScale } from '@/ui/PressScale';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, R, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { useOnArrival } from '@/ui/useOnArrival';
 import { BoardListView } from './BoardListView';
 import { ACTIVITIES_COPY as COPY, GUIDES_COPY } from './copy';
 import { EventCard } from './EventCard';
@@ -31,8 +32,8 @@ type Section = (typeof SECTIONS)[number];
 /** What guides offer, who they are, and what the user has asked them for. `section` opens one of the three. */
 export function ActivitiesScreen() {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const { section: asked, contextId } = useRoute<RouteProp<RouteParams>>().params ?? {};
+  const navigation = useNavigation();
+  const { section: asked, contextId } = useRoute<RouteProp<RouteParams, 'Activities'>>().params ?? {};
   const [section, setSection] = useState<Section>('events');
   const { id: areaId } = useSelectedArea();
   const board = useGuideBoard();
@@ -40,13 +41,11 @@ export function ActivitiesScreen() {
   const requests = useStore(bookingShelf);
   useActivityRefresh(refreshRequests, ACTIVITY_BOOKING_READY);
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: a new tap asks for the same section again
-  useEffect(() => {
-    const wanted = SECTIONS.find((name) => name === asked);
-    if (wanted) setSection(wanted);
-  }, [asked, contextId]);
+  useOnArrival(contextId, () => {
+    if (asked) setSection(asked);
+  });
 
-  const open = (route: string, params: object) => navigation.navigate(route, { ...params, from: 'Activities', contextId: Date.now() });
+  const opener = () => ({ from: 'Activities', contextId: Date.now() }) as const;
   const serviceArea = guideServiceAreaForTerrain(areaId) ?? 'all';
   const labels: Record<Section, string> = {
     events: say(COPY.events),
@@ -84,8 +83,8 @@ export function ActivitiesScreen() {
             key={serviceArea}
             week={week}
             initialArea={serviceArea}
-            onSlot={(slot) => open('GuideSlot', { slot })}
-            onWish={(date, area) => open('GuideWish', { date, area })}
+            onSlot={(slot) => navigation.navigate('GuideSlot', { slot, ...opener() })}
+            onWish={(date, area) => navigation.navigate('GuideWish', { date, area, ...opener() })}
           />
           <SectionLabel>{say(COPY.events)}</SectionLabel>
           <BoardListView list={board.value?.events ?? null} refreshing={board.refreshing} onRetry={board.refresh} copy={COPY}>
@@ -93,7 +92,11 @@ export function ActivitiesScreen() {
               const coming = eventsForTerrain(events, '', Date.now());
               if (coming.length === 0) return <Empty icon="calendar-outline" title={say(COPY.noEvents)} />;
               return coming.map((event) => (
-                <EventCard key={event.id} event={event} onOpen={({ id }) => open('Activity', { mode: 'detail', eventId: id })} />
+                <EventCard
+                  key={event.id}
+                  event={event}
+                  onOpen={({ id }) => navigation.navigate('Activity', { mode: 'detail', eventId: id, ...opener() })}
+                />
               ));
             }}
           </BoardListView>
@@ -101,7 +104,10 @@ export function ActivitiesScreen() {
       )}
       {section === 'guides' && <GuideList board={board} referral={{ terrainId: areaId }} />}
       {section === 'bookings' && ACTIVITY_BOOKING_READY && (
-        <RequestList requests={requests} onOpen={(signupId) => open('Activity', { mode: 'status', signupId })} />
+        <RequestList
+          requests={requests}
+          onOpen={(signupId) => navigation.navigate('Activity', { mode: 'status', signupId, ...opener() })}
+        />
       )}
     </Page>
   );

@@ -46,7 +46,7 @@ export function EventCard({ event, onOpen }: { event: GuideEvent; onOpen: (event
         {event.icsUrl ? (
           <Btn kind="ghost" label={say(COPY.addToCalendar)} of={title} onPress={() => openWeb(event.icsUrl)} style={styles.half} />
         ) : null}
-        <BookmarkButton from="Activities" item={{ kind: 'event', target: event.id, title }} style={styles.half} />
+        <BookmarkButton item={{ kind: 'event', target: event.id, title }} style={styles.half} />
       </View>
     </Card>
   );

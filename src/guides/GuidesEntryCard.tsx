@@ -1,7 +1,7 @@
-import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { type LocalizedText, T4 } from '@/core/text/text';
-import type { RouteParams } from '@/ui/appNavigation';
+import type { AnyRoute } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
@@ -19,8 +19,8 @@ type GuidesEntryCardProps = GuideReferral & { note?: LocalizedText; testID?: str
 /** Leads to the guides of a peak, with what the user wants one for, and from there back to the screen that shows the card. */
 export function GuidesEntryCard({ note = COPY.note, testID, ...referral }: GuidesEntryCardProps) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const { name: from } = useRoute();
+  const navigation = useNavigation();
+  const { name: from } = useRoute<AnyRoute>();
   return (
     <View testID={testID}>
       <Card>

@@ -1,4 +1,4 @@
-import { useIsFocused, useRoute } from '@react-navigation/native';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
@@ -10,6 +10,7 @@ import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';
 import { isStoredCopyDamaged, type TerrainAssetError } from '@/terrain/assetError';
 import { useTerrain } from '@/terrain/useTerrain';
+import type { RouteParams } from '@/ui/appNavigation';
 import { PASS_ON, useBackButton } from '@/ui/backButton';
 import { useLang, useSelectedArea } from '@/ui/hooks';
 import { useRouteHandoff } from '@/ui/routeContext';
@@ -51,7 +52,7 @@ function MapAreaScreen({ area }: { area: Area }) {
   const { height, fontScale } = useWindowDimensions();
   const { terrain, error, retry } = useTerrain(area, focused);
   const readiness = useOfflineReadiness(area.id, focused, isStoredCopyDamaged(error));
-  const routes = useRouteHandoff(area.id, useRoute().params);
+  const routes = useRouteHandoff(area.id, useRoute<RouteProp<RouteParams, 'Map'>>().params);
   const handoff = useHandoffSlot(focused);
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
   const map = useMapLayers({ area, terrain, terrainFailed: error !== null, focused, hazardCount: hazards.length });

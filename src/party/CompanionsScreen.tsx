@@ -4,12 +4,11 @@ import type { RouteParams } from '@/ui/appNavigation';
 import { useBackToOpener, useGoBack } from '@/ui/navigation';
 import { BuddySheet } from './sheet/PartySheet';
 
-/** Parameters: `initialCode` and `requestId`, the invitation of a link. */
 export function CompanionsScreen() {
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const { initialCode, requestId } = useRoute<RouteProp<RouteParams>>().params ?? {};
-  const goBack = useGoBack('Companions', 'My');
-  useBackToOpener('Companions');
+  const navigation = useNavigation<NavigationProp<RouteParams, 'Companions'>>();
+  const { initialCode, requestId } = useRoute<RouteProp<RouteParams, 'Companions'>>().params ?? {};
+  const goBack = useGoBack('My');
+  useBackToOpener();
   // Whoever leaves finds it as new; the party itself lives on.
   if (!useIsFocused()) return <View />;
 
@@ -21,8 +20,8 @@ export function CompanionsScreen() {
 
   return (
     <BuddySheet
-      initialCode={typeof initialCode === 'string' ? initialCode : undefined}
-      requestId={typeof requestId === 'number' ? requestId : undefined}
+      initialCode={initialCode}
+      requestId={requestId}
       onOpenMap={() => navigation.navigate('Record', { partyShownAt: Date.now() }, { merge: true })}
       onClose={close}
     />

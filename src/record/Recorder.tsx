@@ -110,7 +110,7 @@ function useRecordFlow(
 
 /** The route that a plan handed over with the way here. */
 function usePlan(areaId: string): { title: string; contextId: number } | null {
-  const { params } = useRoute<RouteProp<RouteParams>>();
+  const { params } = useRoute<RouteProp<RouteParams, 'Record'>>();
   const route = readMapRouteContext(params, areaId);
   const area = areaById(areaId);
   return route && area ? { title: `${area.name} · ${route.routeName}`, contextId: route.contextId } : null;

@@ -1,8 +1,7 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
@@ -17,7 +16,9 @@ import { useVerifiedAccount, type VerifiedAccount } from './account/useVerifiedA
 import { MY_COPY as COPY } from './copy';
 import { LanguageChoice } from './LanguageChoice';
 
-type Entry = { route: string; icon: IconName; label: LocalizedText; note?: LocalizedText };
+/** What is opened from here needs to be told nothing. */
+type MyRoute = 'Bookmarks' | 'Chat' | 'Companions' | 'FieldMemos' | 'Friends' | 'MyLogbook' | 'Profile' | 'PublicActivities' | 'Settings';
+type Entry = { route: MyRoute; icon: IconName; label: LocalizedText; note?: LocalizedText };
 
 const WITH_OTHERS: readonly Entry[] = [
   { route: 'Chat', icon: 'chatbubbles-outline', label: COPY.messages, note: COPY.messagesNote },
@@ -35,9 +36,9 @@ const SETTINGS: readonly Entry[] = [{ route: 'Settings', icon: 'settings-outline
 /** The way into everything that is the user's own. */
 export function MyScreen() {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const account = useVerifiedAccount();
-  const open = (route: string) => navigation.navigate(route, { from: 'My', contextId: Date.now() });
+  const open = (route: MyRoute) => navigation.navigate(route, { from: 'My', contextId: Date.now() });
 
   return (
     <Page
@@ -59,7 +60,7 @@ export function MyScreen() {
   );
 }
 
-function Entries({ entries, onOpen }: { entries: readonly Entry[]; onOpen: (route: string) => void }) {
+function Entries({ entries, onOpen }: { entries: readonly Entry[]; onOpen: (route: MyRoute) => void }) {
   const say = useText();
   return (
     <Card>

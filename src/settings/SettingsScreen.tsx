@@ -1,5 +1,5 @@
-import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect, useRef, useState } from 'react';
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useRef, useState } from 'react';
 import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AREAS } from '@/core/areas/areas';
@@ -23,6 +23,7 @@ import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { SwitchRow } from '@/ui/SwitchRow';
 import { TYPE } from '@/ui/type';
+import { useOnArrival } from '@/ui/useOnArrival';
 import brandMark from '../../assets/brand-mark.png';
 import { AccountCard, type AccountCardProps } from './account/AccountCard';
 import { SETTINGS_COPY as COPY } from './copy';
@@ -49,17 +50,12 @@ export function SettingsScreen(account: AccountCardProps) {
   const [quality, chooseQuality] = useQualityChoice();
   const { id: areaId } = useSelectedArea();
   const [showsExplored, setShowsExplored] = useState(false);
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const open = (route: string, params?: object) => navigation.navigate(route, { ...params, from: 'Settings' });
+  const navigation = useNavigation();
   const { scroller, placed } = useScrollToSection();
-  useBackToOpener('Settings');
+  useBackToOpener();
 
   return (
-    <Page
-      testID="settings-screen"
-      scroller={scroller}
-      header={<ScreenHeader title={say(UI.settingsTitle)} right={<BackToOpener self="Settings" />} />}
-    >
+    <Page testID="settings-screen" scroller={scroller} header={<ScreenHeader title={say(UI.settingsTitle)} right={<BackToOpener />} />}>
       <Card>
         <CardHead title={say(UI.langTitle)} note={say(UI.langNote)} />
         {LANGUAGES.map(([choice, label]) => (
@@ -74,7 +70,7 @@ export function SettingsScreen(account: AccountCardProps) {
       {GUIDE_CHAT_READY && (
         <Card>
           <CardHead icon="chatbubbles-outline" title={say(COPY.messages)} note={say(COPY.messagesNote)} />
-          <Btn label={say(COPY.openMessages)} onPress={() => open('Chat', { contextId: Date.now() })} />
+          <Btn label={say(COPY.openMessages)} onPress={() => navigation.navigate('Chat', { from: 'Settings', contextId: Date.now() })} />
         </Card>
       )}
       <Card>
@@ -83,7 +79,7 @@ export function SettingsScreen(account: AccountCardProps) {
           icon="people-outline"
           label={say(COPY.guides)}
           note={say(COPY.guidesNote)}
-          onPress={() => open('Guides', { terrainId: areaId, contextId: Date.now() })}
+          onPress={() => navigation.navigate('Guides', { terrainId: areaId, from: 'Settings', contextId: Date.now() })}
         />
       </Card>
       <Card>
@@ -93,7 +89,7 @@ export function SettingsScreen(account: AccountCardProps) {
           icon="snow-outline"
           label={say(COPY.powder)}
           note={say(COPY.powderNote)}
-          onPress={() => open('Powder')}
+          onPress={() => navigation.navigate('Powder', { from: 'Settings' })}
           testID="settings-powder"
         />
       </Card>
@@ -155,28 +151,27 @@ function DayLoopCard() {
 /** Between the top of the screen and the card that the user was led to. */
 const SPACE_ABOVE = 12;
 
-type Section = 'account' | 'offline';
+type Section = NonNullable<NonNullable<RouteParams['Settings']>['section']>;
 
 /** Brings up the card that an opener asks for: once a tap, as soon as the card has its place. */
 function useScrollToSection() {
-  const { section, contextId } = (useRoute().params ?? {}) as { section?: unknown; contextId?: unknown };
+  const { section, contextId } = useRoute<RouteProp<RouteParams, 'Settings'>>().params ?? {};
   const { top } = useSafeAreaInsets();
   const scroller = useRef<ScrollView>(null);
-  const places = useRef(new Map<unknown, number>());
-  const wanted = useRef<unknown>(null);
+  const places = useRef(new Map<Section, number>());
+  const wanted = useRef<Section | undefined>(undefined);
 
   function scroll() {
-    const place = places.current.get(wanted.current);
+    const place = wanted.current && places.current.get(wanted.current);
     if (place === undefined) return;
-    wanted.current = null;
+    wanted.current = undefined;
     scroller.current?.scrollTo({ y: Math.max(0, place - top - SPACE_ABOVE), animated: true });
   }
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every tap that leads here counts, not every drawing
-  useEffect(() => {
+  useOnArrival(contextId, () => {
     wanted.current = section;
     scroll();
-  }, [section, contextId]);
+  });
 
   return {
     scroller,

@@ -1,10 +1,10 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import type { RouteParams } from '@/ui/appNavigation';
+import type { TripsRouteParams } from '@/ui/appNavigation';
 import { ScreenFrame } from '@/ui/ScreenFrame';
 import { TodayScreen } from './plan/TodayScreen';
 import { RoutesScreen } from './routes/RoutesScreen';
 
-const Tab = createBottomTabNavigator<RouteParams>();
+const Tab = createBottomTabNavigator<TripsRouteParams>();
 
 /** The Trips tab: a peak's routes, and the plan of a day. `TripsSegments` leads from one to the other. */
 export function TripsNavigator() {

@@ -1,7 +1,7 @@
 import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { T4 } from '@/core/text/text';
-import type { RouteParams } from '@/ui/appNavigation';
+import type { TripsRouteParams } from '@/ui/appNavigation';
 import { useText } from '@/ui/hooks';
 import { PressScale } from '@/ui/PressScale';
 import { C, R, SPACE } from '@/ui/tokens';
@@ -15,7 +15,7 @@ const SEGMENTS = [
 /** Stands below the header of both screens of the Trips tab and leads to the other one, which keeps its parameters. */
 export function TripsSegments() {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation<NavigationProp<TripsRouteParams>>();
   const { name: shown } = useRoute();
   return (
     <View accessibilityRole="tablist" style={styles.row}>

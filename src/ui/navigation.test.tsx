@@ -5,21 +5,10 @@ import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, describe, expect, it } from 'vitest';
 import { phone } from '@/platform/phone.web';
-import { activityNavigation, type RouteParams } from './appNavigation';
+import { activityNavigation, type RouteName, type RouteParams } from './appNavigation';
 import { BackToOpener } from './BackToOpener';
 import { ClosableModal } from './ClosableModal';
-import { backTarget, selectedMainTab, useBackToOpener } from './navigation';
-
-describe('backTarget', () => {
-  it.each([
-    ['the opener', 'Today', 'Today'],
-    ['the fallback for a screen that opened itself', 'Settings', 'My'],
-    ['the fallback for an unknown opener', 'Basement', 'My'],
-    ['the fallback without an opener', undefined, 'My'],
-  ])('is %s', (_, from, expected) => {
-    expect(backTarget(from, 'Settings', 'My')).toBe(expected);
-  });
-});
+import { selectedMainTab, useBackToOpener } from './navigation';
 
 describe('selectedMainTab', () => {
   const opened = (name: string, from?: string) => ({ name, params: { from } });
@@ -39,8 +28,8 @@ describe('a secondary screen', () => {
   afterEach(cleanup);
 
   function Friends() {
-    useBackToOpener('Friends');
-    return <BackToOpener self="Friends" />;
+    useBackToOpener();
+    return <BackToOpener />;
   }
   const Tab = createBottomTabNavigator<RouteParams>();
   const draw = () =>
@@ -50,7 +39,7 @@ describe('a secondary screen', () => {
       >
         <NavigationContainer ref={activityNavigation}>
           <Tab.Navigator>
-            {['Map', 'My', 'Profile'].map((name) => (
+            {(['Map', 'My', 'Settings'] as const).map((name) => (
               <Tab.Screen key={name} name={name}>
                 {() => <Text>{name}</Text>}
               </Tab.Screen>
@@ -61,28 +50,29 @@ describe('a secondary screen', () => {
         </NavigationContainer>
       </SafeAreaProvider>,
     );
-  const open = (name: string, params?: Record<string, unknown>) => act(() => activityNavigation.navigate(name, params));
+  const open = (name: 'Friends' | 'Record', from?: RouteName) => act(() => activityNavigation.navigate(name, { from }));
   const current = () => activityNavigation.getCurrentRoute();
 
   it('goes back to its opener, which keeps its parameters, by the button and by the phone', () => {
     draw();
     for (const goBack of [() => fireEvent.click(screen.getByTestId('friends-back')), () => act(() => phone.pressBack())]) {
-      open('Profile', { from: 'My', section: 'account' });
-      open('Friends', { from: 'Profile' });
+      act(() => activityNavigation.navigate('Settings', { from: 'My', section: 'account' }));
+      open('Friends', 'Settings');
       goBack();
-      expect(current()).toMatchObject({ name: 'Profile', params: { from: 'My', section: 'account' } });
+      expect(current()).toMatchObject({ name: 'Settings', params: { from: 'My', section: 'account' } });
     }
   });
 
-  it('without an opener goes to My by the button and to the map by the phone', () => {
+  it.each([undefined, 'Friends'] as const)('opened by %s goes to My by the button and to the map by the phone', (from) => {
     draw();
-    open('Friends');
+    open('Friends', from);
     fireEvent.click(screen.getByTestId('friends-back'));
     expect(current()?.name).toBe('My');
-    open('Friends');
+    open('Friends', from);
     act(() => phone.pressBack());
     expect(current()?.name).toBe('Map');
   });
+
   it('is not covered by a sheet of the screen before', () => {
     draw();
     open('Record');

@@ -1,55 +1,16 @@
-import { type NavigationProp, type RouteProp, useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
+import { useIsFocused, useNavigation, useRoute } from '@react-navigation/native';
 import { useCallback } from 'react';
-import type { RouteParams } from './appNavigation';
+import type { AnyRoute, RouteName } from './appNavigation';
 import { useBackButton } from './backButton';
 
 /** The visible tabs, in order. */
 export const MAIN_TABS = ['Map', 'Trips', 'Record', 'Activities', 'My'] as const;
 export type MainTab = (typeof MAIN_TABS)[number];
 
-/** Screens inside the Trips tab's own navigator. */
-const TRIPS_SCREENS: readonly string[] = ['Routes', 'Today'];
-
-/** The routes that a screen may go back to. */
-export const BACK_TARGETS: readonly string[] = [
-  'Map',
-  'Trips',
-  'Routes',
-  'Record',
-  'Today',
-  'Activities',
-  'Safety',
-  'Settings',
-  'Chat',
-  'Guides',
-  'GuideSlot',
-  'GuideWish',
-  'Powder',
-  'Activity',
-  'My',
-  'Profile',
-  'Bookmarks',
-  'FieldMemos',
-  'PublicActivities',
-  'MyLogbook',
-  'Companions',
-  'Friends',
-];
-
-/** Where a screen goes back to: its opener, as its `from` parameter names it, or the fallback. */
-export const backTarget = (from: unknown, self: string, fallback = 'Map'): string =>
-  typeof from === 'string' && from !== self && BACK_TARGETS.includes(from) ? from : fallback;
-
-/** The arguments of the navigator's `navigate`. The target keeps the parameters that it had. */
-export type BackNavigationTarget = [name: string, params: Record<string, unknown> | undefined, options: { merge: true }];
-
-export const backNavigation = (name: string): BackNavigationTarget =>
-  TRIPS_SCREENS.includes(name)
-    ? ['Trips', { screen: name, params: undefined, merge: true }, { merge: true }]
-    : [name, undefined, { merge: true }];
-
-/** The tab that a hidden route lights when it does not say who opened it; Map for all others. */
-const HOME_TAB: Readonly<Record<string, MainTab>> = {
+/** The tab that a screen without a button of its own lights when it does not say who opened it; Map for all others. */
+const HOME_TAB: { readonly [name: string]: MainTab } = {
+  Routes: 'Trips',
+  Today: 'Trips',
   Activity: 'Activities',
   Guides: 'Activities',
   GuideSlot: 'Activities',
@@ -63,11 +24,9 @@ const HOME_TAB: Readonly<Record<string, MainTab>> = {
   Friends: 'My',
   Chat: 'My',
   Settings: 'My',
-};
+} satisfies { [Name in RouteName]?: MainTab };
 
-type OpenRoute = { readonly name: string; readonly params?: object };
-
-const openerOf = (route: OpenRoute | undefined): unknown => (route?.params as { from?: unknown } | undefined)?.from;
+type OpenRoute = { readonly name: string; readonly params?: { readonly from?: unknown } };
 
 /** The tab to light while a route shows: the first visible tab on the way from opener to opener. */
 export function selectedMainTab(name: string, openRoutes: readonly OpenRoute[]): MainTab {
@@ -76,28 +35,35 @@ export function selectedMainTab(name: string, openRoutes: readonly OpenRoute[]):
     passed.add(current);
     const tab = MAIN_TABS.find((candidate) => candidate === current);
     if (tab) return tab;
-    if (TRIPS_SCREENS.includes(current)) return 'Trips';
-    const opener = openerOf(openRoutes.find((route) => route.name === current));
+    const opener = openRoutes.find((route) => route.name === current)?.params?.from;
     if (typeof opener !== 'string') return HOME_TAB[current] ?? 'Map';
     current = opener;
   }
   return 'Map';
 }
 
-/** Goes from the current screen back to its opener, or to the fallback. */
-export function useGoBack(self: string, fallback?: string): () => void {
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const from = openerOf(useRoute<RouteProp<RouteParams>>());
-  return useCallback(() => navigation.navigate(...backNavigation(backTarget(from, self, fallback))), [navigation, from, self, fallback]);
+/** Goes from a screen back to its opener, or to the fallback. Either keeps the parameters that it had. */
+export function useGoBack(fallback: RouteName = 'Map'): () => void {
+  const navigation = useNavigation();
+  const { name, params } = useRoute<AnyRoute>();
+  const target = params?.from && params.from !== name ? params.from : fallback;
+  return useCallback(() => {
+    if (target === 'Routes' || target === 'Today') {
+      navigation.navigate('Trips', { screen: target, params: undefined, merge: true }, { merge: true });
+    } else {
+      navigation.navigate(target, undefined, { merge: true });
+    }
+  }, [navigation, target]);
 }
 
 /** Leads from a screen to the place in the settings where one signs in. */
-export function useOpenAccount(from: string): () => void {
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+export function useOpenAccount(): () => void {
+  const navigation = useNavigation();
+  const { name: from } = useRoute<AnyRoute>();
   return () => navigation.navigate('Settings', { section: 'account', from, contextId: Date.now() });
 }
 
 /** Lets the phone's back button lead from a secondary screen to its opener; without one, to the map. */
-export function useBackToOpener(self: string, enabled = true): void {
-  useBackButton(useGoBack(self), useIsFocused() && enabled);
+export function useBackToOpener(enabled = true): void {
+  useBackButton(useGoBack(), useIsFocused() && enabled);
 }

@@ -3,16 +3,9 @@ import { readMapRouteContext, resolveMapRouteIndex } from './routeContext';
 
 const CONTEXT = { areaId: 'yotei', routeIndex: 1, routeName: 'B', contextId: 1_700_000_000_000 };
 
-it('reads a route from navigation parameters, and nothing from parameters that break a rule', () => {
-  expect(readMapRouteContext({ ...CONTEXT, from: 'Routes' }, 'yotei')).toMatchObject(CONTEXT);
-  const broken = [
-    { routeIndex: 1.5 },
-    { routeIndex: -1 },
-    { routeIndex: '1' },
-    { routeName: ' ' },
-    { contextId: '1' },
-    { areaId: 'rishiri' },
-  ];
+it('reads a route from navigation parameters, and nothing from those without a whole one for the peak', () => {
+  expect(readMapRouteContext(CONTEXT, 'yotei')).toMatchObject(CONTEXT);
+  const broken = [{ routeIndex: undefined }, { routeName: undefined }, { routeName: ' ' }, { areaId: 'rishiri' }];
   for (const fault of broken) expect(readMapRouteContext({ ...CONTEXT, ...fault }, 'yotei'), JSON.stringify(fault)).toBeNull();
   expect(readMapRouteContext(undefined, 'yotei')).toBeNull();
 });

@@ -10,16 +10,10 @@ export type MapRouteContext = { areaId: string; routeIndex: number; routeName: s
 export type MapRouteSelection = Pick<MapRouteContext, 'routeIndex' | 'routeName'>;
 
 /** The route that the parameters hand to a peak's screen; null without one, or when it belongs to another peak. */
-export function readMapRouteContext(params: unknown, areaId: string): MapRouteContext | null {
-  const context = params as Partial<MapRouteContext> | null | undefined;
-  const valid =
-    context?.areaId === areaId &&
-    Number.isInteger(context.routeIndex) &&
-    context.routeIndex! >= 0 &&
-    typeof context.routeName === 'string' &&
-    context.routeName.trim() !== '' &&
-    Number.isFinite(context.contextId);
-  return valid ? (context as MapRouteContext) : null;
+export function readMapRouteContext(params: Partial<MapRouteContext> | undefined, areaId: string): MapRouteContext | null {
+  const { routeIndex, routeName, contextId, planDate } = params ?? {};
+  if (params?.areaId !== areaId || routeIndex === undefined || !routeName?.trim() || contextId === undefined) return null;
+  return { areaId, routeIndex, routeName, contextId, planDate };
 }
 
 /** Where the route stands among the peak's runs. Its name counts for more than its place, which a new bake may change. */
@@ -39,7 +33,7 @@ export type RouteHandoff = {
   onRouteContextApplied: (contextId: number) => void;
 };
 
-export function useRouteHandoff(areaId: string, params: unknown): RouteHandoff {
+export function useRouteHandoff(areaId: string, params: Partial<MapRouteContext> | undefined): RouteHandoff {
   const [appliedId, setAppliedId] = useState<number | null>(null);
   const [restoredRouteContext, setRestored] = useState<MapRouteContext | null>(null);
   const handedOver = useMemo(() => readMapRouteContext(params, areaId), [params, areaId]);

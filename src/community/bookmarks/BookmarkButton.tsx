@@ -1,8 +1,8 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 import { dialogs } from '@/platform/dialogs';
-import type { RouteParams } from '@/ui/appNavigation';
+import type { AnyRoute } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { useText } from '@/ui/hooks';
 import { errorCode } from '../communityService';
@@ -11,10 +11,11 @@ import type { NewBookmark } from './bookmarks';
 import { BOOKMARK_COPY as COPY } from './copy';
 import { useCommunityBookmarks } from './useCommunityBookmarks';
 
-/** Keeps something for later, or lets it go. `from` is the route that shows it. */
-export function BookmarkButton({ item, from, style }: { item: NewBookmark; from: string; style?: StyleProp<ViewStyle> }) {
+/** Keeps something for later, or lets it go. */
+export function BookmarkButton({ item, style }: { item: NewBookmark; style?: StyleProp<ViewStyle> }) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
+  const { name: from } = useRoute<AnyRoute>();
   const { has, set } = useCommunityBookmarks();
   const [busy, setBusy] = useState(false);
   const saved = has(item.kind, item.target);

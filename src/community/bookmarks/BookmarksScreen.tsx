@@ -1,10 +1,9 @@
-import { type NavigationProp, useIsFocused, useNavigation } from '@react-navigation/native';
+import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { type Area, allAreas } from '@/core/areas/areas';
 import { areaStore } from '@/core/stores';
 import { dialogs } from '@/platform/dialogs';
-import type { RouteParams } from '@/ui/appNavigation';
 import { BackToOpener } from '@/ui/BackToOpener';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
@@ -32,26 +31,26 @@ function peakOf(target: string): Area | undefined {
 
 export function BookmarksScreen() {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const focused = useIsFocused();
   const { items, loading, error, offline, refresh, set } = useCommunityBookmarks();
   const [kind, setKind] = useState<BookmarkKind>('event');
   const [removed, setRemoved] = useState<string | null>(null);
   const shown = items.filter((item) => item.kind === kind);
-  useBackToOpener('Bookmarks');
+  useBackToOpener();
   // The screen stays mounted; another phone may have added some since.
   useEffect(() => {
     if (focused) refresh();
   }, [focused, refresh]);
 
   function open({ target }: CommunityBookmark) {
-    const opener = { from: 'Bookmarks', contextId: Date.now() };
+    const opener = { from: 'Bookmarks', contextId: Date.now() } as const;
     if (kind === 'event') navigation.navigate('Activity', { mode: 'detail', eventId: target, ...opener });
     if (kind === 'activity') navigation.navigate('PublicActivities', { activityId: target, ...opener });
     const route = kind === 'course' ? parseCourseBookmark(target) : null;
     if (!route || !peakOf(target)) return;
     areaStore.set(route.areaId);
-    navigation.navigate('Trips', { screen: 'Routes', params: { routeName: route.name, ...opener } });
+    navigation.navigate('Trips', { screen: 'Routes', params: { areaId: route.areaId, routeName: route.name, ...opener } });
   }
 
   async function remove(bookmark: CommunityBookmark) {
@@ -61,14 +60,14 @@ export function BookmarksScreen() {
   }
 
   return (
-    <Page testID="bookmarks-screen" header={<ScreenHeader title={say(COPY.bookmarks)} right={<BackToOpener self="Bookmarks" />} />}>
+    <Page testID="bookmarks-screen" header={<ScreenHeader title={say(COPY.bookmarks)} right={<BackToOpener />} />}>
       <View style={styles.chips}>
         {KINDS.map((id) => (
           <Chip key={id} label={say(BOOKMARK_COPY.kind[id])} on={id === kind} onPress={() => setKind(id)} testID={`bookmarks-${id}`} />
         ))}
       </View>
       {loading && <ActivityIndicator color={C.accent} />}
-      {error && <FailureCard code={offline && error !== 'sign_in_required' ? 'offline' : error} from="Bookmarks" onRetry={refresh} />}
+      {error && <FailureCard code={offline && error !== 'sign_in_required' ? 'offline' : error} onRetry={refresh} />}
       {!loading && shown.length === 0 && <Empty icon="bookmark-outline" title={say(COPY.empty)} />}
       {shown.map((bookmark) => (
         <Card key={bookmark.target} style={styles.card}>

@@ -1,7 +1,6 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import { coordinatesText } from '@/core/geo';
-import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useText } from '@/ui/hooks';
@@ -21,7 +20,7 @@ type MemoCardProps = {
 
 export function MemoCard({ memo, own, onReport }: MemoCardProps) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const { id, areaId, category, publicName, observedAt, expiresAt, expired, lat, lon, photoUrl, body } = memo;
   const photo = communityPhotoUrl(photoUrl);
   const title = say(COPY.category[category]);

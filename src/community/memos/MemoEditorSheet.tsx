@@ -31,7 +31,7 @@ export function MemoEditorSheet({ editor, form, busy, showPosts, showDrafts }: M
   const publishing = doing === 'publish';
   /** Satellites can take a minute: nobody has to stay for them. */
   const hasToStay = busy && doing !== 'locate';
-  const tellFailure = useFailureAlert('FieldMemos', { leave, showPosts });
+  const tellFailure = useFailureAlert({ leave, showPosts });
   const keep = () => editor.keep().catch(tellFailure);
 
   /** Whoever comes back finds what was written. */

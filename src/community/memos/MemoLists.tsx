@@ -49,7 +49,7 @@ export function PublishedMemos({ inSight, memoId, isMine, areaId, onEdit, onRepo
   return (
     <>
       {loading && items.length === 0 && <ActivityIndicator color={C.accent} />}
-      {error && !cursor && <FailureCard code={error} from="FieldMemos" onRetry={reload} />}
+      {error && !cursor && <FailureCard code={error} onRetry={reload} />}
       {items.length === 0 && !loading && !error && <Empty icon="map-outline" title={say(COPY.empty)} />}
       {items.map((memo) => (
         <MemoCard
@@ -59,7 +59,7 @@ export function PublishedMemos({ inSight, memoId, isMine, areaId, onEdit, onRepo
           onReport={() => onReport(memo.id)}
         />
       ))}
-      <NextPage pages={pages} from="FieldMemos" />
+      <NextPage pages={pages} />
     </>
   );
 }
@@ -68,7 +68,7 @@ export function Drafts({ inSight, onEdit }: ListProps) {
   const say = useText();
   const { value: drafts, error, reload } = useLoaded(inSight ? listFieldDrafts : null);
   const remove = useRemoval(reload);
-  if (error) return <FailureCard code="error" from="FieldMemos" onRetry={reload} />;
+  if (error) return <FailureCard code="error" onRetry={reload} />;
   if (drafts?.length === 0) return <Empty icon="create-outline" title={say(COPY.empty)} />;
   return drafts?.map((draft) => (
     <Card key={draft.id} style={styles.card}>
@@ -94,7 +94,7 @@ const SHOWN_OF_BODY = 80;
 /** Asks first. The list is loaded anew however it ends: only the answer may have been lost. */
 function useRemoval(reload: () => void): (body: string, remove: () => Promise<unknown>) => Promise<void> {
   const say = useText();
-  const tellFailure = useFailureAlert('FieldMemos');
+  const tellFailure = useFailureAlert();
   return async (body, remove) => {
     if (!(await isSure(say(COPY.remove), body.slice(0, SHOWN_OF_BODY), say(COPY.remove)))) return;
     await remove()

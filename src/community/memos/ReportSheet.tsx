@@ -13,7 +13,7 @@ export function ReportSheet({ memoId, onClose }: { memoId: string; onClose: () =
   const say = useText();
   const [reason, setReason] = useState('');
   const [busy, setBusy] = useState(false);
-  const tellFailure = useFailureAlert('FieldMemos');
+  const tellFailure = useFailureAlert();
 
   async function send() {
     setBusy(true);

@@ -1,10 +1,11 @@
-import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useCallback, useEffect, useState } from 'react';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useCallback, useState } from 'react';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import { ORIGIN } from '@/backend/settings';
 import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
 import { share } from '@/platform/share';
+import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -17,6 +18,7 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useLoaded } from '@/ui/useLoaded';
+import { useOnArrival } from '@/ui/useOnArrival';
 import { useCommunityBookmarks } from '../bookmarks/useCommunityBookmarks';
 import { errorCode } from '../communityService';
 import { COMMUNITY_COPY as COPY } from '../copy';
@@ -27,31 +29,22 @@ import { usePages } from '../usePages';
 import { deletePublicActivity, getPublicActivity, listPublicActivities, type PublicActivity } from './sharedTours';
 import { TrackPreview } from './TrackPreview';
 
-type ActivityParams = {
-  /** The tap that led here. */
-  contextId?: number;
-  /** Shows this tour alone. */
-  activityId?: string;
-  mine?: boolean;
-};
-
 /** The tours that people have published. */
 export function PublicActivitiesScreen() {
   const say = useText();
   const focused = useIsFocused();
-  const { activityId, contextId, mine: startsWithMine } = (useRoute().params ?? {}) as ActivityParams;
+  const { activityId, contextId, mine: startsWithMine = false } = useRoute<RouteProp<RouteParams, 'PublicActivities'>>().params ?? {};
   const [isMine, setMine] = useState(false);
   const [openedId, setOpenedId] = useState<string | null>(null);
-  const goBack = useGoBack('PublicActivities', 'My');
-  useBackToOpener('PublicActivities');
+  const goBack = useGoBack('My');
+  useBackToOpener();
   const shownId = activityId ?? openedId;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every tap that leads here begins with the list
-  useEffect(() => {
-    if (!focused) return;
+  const beginWithList = () => {
     setOpenedId(null);
-    setMine(startsWithMine === true);
-  }, [focused, contextId, startsWithMine]);
+    setMine(startsWithMine);
+  };
+  useOnArrival(contextId, beginWithList, focused);
 
   const back = () => (activityId || !openedId ? goBack() : setOpenedId(null));
   return (
@@ -95,7 +88,7 @@ function SharedTours({ isMine, inSight, onOpen }: { isMine: boolean; inSight: bo
   return (
     <>
       {loading && items.length === 0 && <ActivityIndicator color={C.accent} />}
-      {error && !cursor && <FailureCard code={error} from="PublicActivities" onRetry={reload} />}
+      {error && !cursor && <FailureCard code={error} onRetry={reload} />}
       {items.length === 0 && !loading && !error && <Empty icon="footsteps-outline" title={say(COPY.empty)} />}
       {items.map(({ id, title, publicName, startedAt, distanceM }) => (
         <Card key={id}>
@@ -104,7 +97,7 @@ function SharedTours({ isMine, inSight, onOpen }: { isMine: boolean; inSight: bo
           <Btn kind="ghost" label={title} onPress={() => onOpen(id)} testID="tour-open" />
         </Card>
       ))}
-      <NextPage pages={pages} from="PublicActivities" />
+      <NextPage pages={pages} />
     </>
   );
 }
@@ -114,7 +107,7 @@ type SharedTourProps = { id: string; inSight: boolean; canWithdraw: boolean; onW
 function SharedTour({ id, inSight, canWithdraw, onWithdrawn }: SharedTourProps) {
   const load = useCallback(() => getPublicActivity(id), [id]);
   const { value: tour, error, reload } = useLoaded(inSight ? load : null);
-  if (error) return <FailureCard code={errorCode(error)} from="PublicActivities" onRetry={reload} />;
+  if (error) return <FailureCard code={errorCode(error)} onRetry={reload} />;
   if (!tour) return <ActivityIndicator color={C.accent} />;
   return <TourCard tour={tour} onWithdrawn={canWithdraw ? onWithdrawn : null} />;
 }
@@ -124,7 +117,7 @@ function TourCard({ tour, onWithdrawn }: { tour: PublicActivity; onWithdrawn: ((
   const { has, set } = useCommunityBookmarks();
   const { id, title, publicName, description, startedAt, distanceM, points } = tour;
   const isKept = has('activity', id);
-  const tellFailure = useFailureAlert('PublicActivities');
+  const tellFailure = useFailureAlert();
   const tellError = () => void dialogs.tell(say(COPY.error));
 
   const toggleBookmark = () => set({ kind: 'activity', target: id, title }, !isKept).catch(tellFailure);

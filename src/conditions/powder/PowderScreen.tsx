@@ -25,7 +25,7 @@ export function PowderScreen() {
   const { board, refreshing, refresh } = usePowderBoard();
   const [view, setView] = useState<keyof typeof VIEWS>('ranking');
   const [resortId, setResortId] = useState(RESORTS[0]!.id);
-  useBackToOpener('Powder');
+  useBackToOpener();
 
   const asOf =
     board?.ok && !board.offseason ? `${say(board.stale ? COPY.subOffline : COPY.subEstimate)} ${clockOf(board.asOf)}` : undefined;
@@ -33,7 +33,7 @@ export function PowderScreen() {
     <Page
       testID="powder-screen"
       refresh={refresh}
-      header={<ScreenHeader title={say(COPY.title)} subtitle={asOf} right={<BackToOpener self="Powder" fallback="Map" />} />}
+      header={<ScreenHeader title={say(COPY.title)} subtitle={asOf} right={<BackToOpener fallback="Map" />} />}
     >
       <View accessibilityRole="tablist" style={styles.segments}>
         {(Object.keys(VIEWS) as (keyof typeof VIEWS)[]).map((name) => (

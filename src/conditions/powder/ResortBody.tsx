@@ -1,7 +1,6 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
-import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -80,7 +79,7 @@ function PowderCard({ row }: { row: PowderBoardRow | undefined }) {
 function Pages({ resort }: { resort: Resort }) {
   const say = useText();
   const [, selectArea] = useArea();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const { nearestTerrainId, cams, officialUrl, snowReportUrl } = resort;
   const open = (url: string) => () => openPage(url);
   const outside = <Icon name="open-outline" size={18} />;

@@ -1,4 +1,4 @@
-import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { type ReactNode, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { backendClient } from '@/backend/client';
@@ -19,6 +19,7 @@ import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { useOnArrival } from '@/ui/useOnArrival';
 import { type ChatThread, GUIDE_NEW_ENQUIRIES_READY } from './chatClient';
 import { ChatFlow, type ChatView } from './chatFlow';
 import { chatTime } from './chatTime';
@@ -31,7 +32,7 @@ export function ChatScreen() {
   const [flow] = useState(() => new ChatFlow(lang));
   const chat = useStore(flow.view);
   const thread = chat.off ? undefined : chat.threads?.find(({ id }) => id === chat.threadId);
-  useBackToOpener('Chat', !thread);
+  useBackToOpener(!thread);
   useConversationFromOpener(flow);
   useActivityRefresh(() => flow.loadThreads());
 
@@ -58,21 +59,19 @@ export function ChatScreen() {
   return chat.picking ? <GuidePicker chat={chat} flow={flow} /> : <ThreadList chat={chat} flow={flow} />;
 }
 
-type Params = { guideId?: string; bookingId?: string; eventId?: string; ctx?: { area?: string }; contextId?: number } | undefined;
+const useParams = () => useRoute<RouteProp<RouteParams, 'Chat'>>().params ?? {};
 
 /** Whoever opens the screen can ask for a conversation; each tap there asks once. */
 function useConversationFromOpener(flow: ChatFlow): void {
-  const params = useRoute<RouteProp<RouteParams>>().params as Params;
-  const { guideId, bookingId, eventId, ctx, contextId } = params ?? {};
-  // biome-ignore lint/correctness/useExhaustiveDependencies: one tap, one conversation
-  useEffect(() => {
+  const { guideId, bookingId, eventId, ctx, contextId } = useParams();
+  useOnArrival(contextId, () => {
     if (guideId) void flow.begin({ guideId, bookingId, eventId, ctx });
-  }, [flow, guideId, contextId]);
+  });
 }
 
 function ChatPage({ children }: { children: ReactNode }) {
   const say = useText();
-  const goBack = useGoBack('Chat', 'My');
+  const goBack = useGoBack('My');
   return (
     <Page
       testID="chat-screen"
@@ -104,7 +103,7 @@ const GUIDES_PAGE = { ja: '/ja/guides/', en: '/guides/', 'zh-Hant': '/zh-Hant/gu
 function Off({ title }: { title: string }) {
   const say = useText();
   const lang = useLang();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   return (
     <ChatPage>
       <Empty icon="chatbubbles-outline" title={title} />
@@ -120,7 +119,7 @@ type ViewProps = { chat: ChatView; flow: ChatFlow };
 
 function ThreadList({ chat: { threads, error }, flow }: ViewProps) {
   const say = useText();
-  const params = useRoute<RouteProp<RouteParams>>().params as Params;
+  const { ctx } = useParams();
   return (
     <ChatPage>
       <Foot>{say(COPY.async)}</Foot>
@@ -136,7 +135,7 @@ function ThreadList({ chat: { threads, error }, flow }: ViewProps) {
       ) : (
         !threads && <Text style={TYPE.note}>{say(COPY.loading)}</Text>
       )}
-      {GUIDE_NEW_ENQUIRIES_READY && <Btn label={say(COPY.start)} onPress={() => flow.pick(params?.ctx?.area ?? '')} />}
+      {GUIDE_NEW_ENQUIRIES_READY && <Btn label={say(COPY.start)} onPress={() => flow.pick(ctx?.area ?? '')} />}
       <Foot style={styles.urgent}>{say(COPY.urgent)}</Foot>
       <GuideInbox />
     </ChatPage>
@@ -177,7 +176,7 @@ function ThreadRow({ thread, onPress }: { thread: ChatThread; onPress: () => voi
 
 function GuidePicker({ chat: { guides, error }, flow }: ViewProps) {
   const say = useText();
-  const ctx = (useRoute<RouteProp<RouteParams>>().params as Params)?.ctx;
+  const { ctx } = useParams();
   return (
     <ChatPage>
       <Card>

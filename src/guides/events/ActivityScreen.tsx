@@ -14,28 +14,21 @@ import { EventPage } from './EventPage';
 import { Frame } from './Frame';
 import { RequestStatus } from './RequestStatus';
 
-/**
- * One event, or one request for a place: `mode` "status" shows the request `signupId` of this phone, "detail" the event `eventId`. A
- * new `contextId` starts the page anew.
- */
+/** One event, or one request for a place. Every tap that leads here starts the page anew. */
 export function ActivityScreen() {
-  const { mode, eventId, signupId, contextId } = useRoute<RouteProp<RouteParams>>().params ?? {};
-  useBackToOpener('Activity');
+  const { params } = useRoute<RouteProp<RouteParams, 'Activity'>>();
+  useBackToOpener();
   return (
     <View style={styles.screen} testID="activity-screen">
       <Bg />
-      <Page
-        key={[mode, eventId, signupId, contextId].join('|')}
-        eventId={typeof eventId === 'string' ? eventId : ''}
-        signupId={mode === 'status' && typeof signupId === 'string' ? signupId : ''}
-      />
+      <Page key={params?.contextId} params={params} />
     </View>
   );
 }
 
-function Page({ eventId, signupId }: { eventId: string; signupId: string }) {
-  if (signupId) return <KeptRequest id={signupId} />;
-  return eventId ? <EventPage eventId={eventId} /> : <Missing title={EVENT_PAGE.title} text={AB.eventGone} />;
+function Page({ params }: { params: RouteParams['Activity'] }) {
+  if (!params) return <Missing title={EVENT_PAGE.title} text={AB.eventGone} />;
+  return params.mode === 'status' ? <KeptRequest id={params.signupId} /> : <EventPage eventId={params.eventId} />;
 }
 
 /** A request that this phone keeps. */

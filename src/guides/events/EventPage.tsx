@@ -73,7 +73,7 @@ function Detail({ head, detail, failure, flow }: DetailProps) {
     <Frame {...head} bar={bar}>
       {failure && <Notice icon="cloud-offline-outline" text={say(detailErrorCopy(failure))} />}
       <Text style={TYPE.note}>{say(EVENT_PAGE.asOf, momentLabel(detail.asOf))}</Text>
-      <BookmarkButton from="Activity" item={{ kind: 'event', target: detail.event.id, title: head.title }} style={styles.bookmark} />
+      <BookmarkButton item={{ kind: 'event', target: detail.event.id, title: head.title }} style={styles.bookmark} />
       <EventDetailBody detail={detail} />
     </Frame>
   );

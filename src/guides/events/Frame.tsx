@@ -63,7 +63,7 @@ export function Frame({ title, subtitle, children, rows = [], below, bar, news }
 function BackLink() {
   const label = useText()(WORDS.back);
   return (
-    <PressScale onPress={useGoBack('Activity')} accessibilityLabel={label} testID="activity-back" style={styles.back}>
+    <PressScale onPress={useGoBack()} accessibilityLabel={label} testID="activity-back" style={styles.back}>
       <Icon name="chevron-back" size={18} />
       <Text style={[TYPE.label, styles.backText]}>{label}</Text>
     </PressScale>

@@ -81,7 +81,7 @@ export function RequestStatus({ request, title }: { request: RequestKey; title: 
 
 function RemoveButton({ id }: { id: string }) {
   const say = useText();
-  const goBack = useGoBack('Activity');
+  const goBack = useGoBack();
   const remove = () => bookingShelf.remove(beginAccountDataOperation(), id).then(goBack, goBack);
   return <Btn kind="ghost" icon="trash-outline" label={say(STATUS_COPY.remove)} onPress={remove} />;
 }

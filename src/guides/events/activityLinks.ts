@@ -47,15 +47,15 @@ export function useActivityLinks(): { open: () => void; opening: boolean; cancel
     held.current = null;
     const mine = ++turn.current;
     const isWanted = () => mine === turn.current;
-    const show = (params: object) => activityNavigation.navigate('Activity', { ...params, from: 'Activities', contextId: Date.now() });
+    const opener = { from: 'Activities', contextId: Date.now() } as const;
     setOpening(link.mode === 'import');
-    if (link.mode === 'detail') return show(link);
+    if (link.mode === 'detail') return activityNavigation.navigate('Activity', { ...link, ...opener });
 
     const failure = await importRequest(link.request, isWanted);
     if (!isWanted()) return;
     setOpening(false);
     if (failure) void dialogs.tell(inUserLanguage(LINK_COPY.failed), inUserLanguage(statusErrorCopy(failure)));
-    else show({ mode: 'status', signupId: link.request.id });
+    else activityNavigation.navigate('Activity', { mode: 'status', signupId: link.request.id, ...opener });
   }, []);
 
   const cancel = useCallback(() => {

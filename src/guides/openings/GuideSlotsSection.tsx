@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
+import type { GuideSlot } from '@/core/guideSlot';
 import { weekday } from '@/core/text/weekday';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
@@ -12,7 +13,7 @@ import { TYPE } from '@/ui/type';
 import { AsOf } from '../BoardListView';
 import { dayLabel, monthAndDay } from '../events/eventTimes';
 import { SLOT_COPY as COPY } from './copy';
-import { daysFrom, GUIDE_SLOT_AREAS, type GuideSlot, guideSlotAreaLabel, isStillOffered, todayJst } from './guideWeek';
+import { daysFrom, GUIDE_SLOT_AREAS, guideSlotAreaLabel, isStillOffered, todayJst } from './guideWeek';
 import { SlotCard, SlotSkeleton } from './SlotCard';
 import type { useGuideWeek } from './useGuideWeek';
 

@@ -1,4 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { GuideSlot } from '@/core/guideSlot';
 import { Card } from '@/ui/Card';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
@@ -6,7 +7,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { SLOT_COPY } from './copy';
-import { type GuideSlot, guideSlotPrice, seatsLeftLabel } from './guideWeek';
+import { guideSlotPrice, seatsLeftLabel } from './guideWeek';
 import { GuideSlotAvatar, GuideSlotRoute, GuideSlotSampleChip, GuideSlotStatus } from './slotParts';
 
 /** One day that a guide offers. */

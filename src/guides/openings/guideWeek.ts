@@ -1,5 +1,6 @@
 import * as v from 'valibot';
 import { dateAtOffset, dateFromJDN, isCalendarDate, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import type { GuideSlot } from '@/core/guideSlot';
 import { isRecord } from '@/core/json';
 import { type Lang, type LocalizedText, pickStr, sayIn, T4 } from '@/core/text/text';
 import { hasBegun } from '../events/eventTimes';
@@ -58,12 +59,9 @@ const slot = v.pipe(
     tourId: filled,
     guideId: filled,
     date,
-    /** As in "08:30"; empty when it is not set. */
     startTime: v.pipe(v.string(), v.regex(/^(?:(?:[01]\d|2[0-3]):[0-5]\d)?$/)),
     area: filled,
-    /** The route is decided on the day. */
     routeTbd: v.boolean(),
-    /** Peaks or routes that come into question. */
     candidates: v.array(filled),
     title: localized(filled),
     guideName: localized(filled),
@@ -72,7 +70,6 @@ const slot = v.pipe(
     pricePpJpy: whole(0),
     seatsLeft: whole(0),
     capacity: whole(1),
-    /** "guaranteed": it runs whoever else signs up. */
     status: v.picklist(['open', 'guaranteed']),
     fitness: requirement,
     prereq: requirement,
@@ -81,9 +78,7 @@ const slot = v.pipe(
     rental: requirement,
     insuranceNote: requirement,
     priceType: v.fallback(v.nullable(v.picklist(['per_person', 'per_group'])), null),
-    /** The price for each guest from a party of `minPax` on. */
     pricingTiers: v.fallback(v.array(tier), []),
-    /** How many more guests it takes for the day to run. */
     moreToRun: whole(0),
     minPax: whole(1),
     langs: v.array(filled),
@@ -99,12 +94,6 @@ const slot = v.pipe(
     pricingTiers: opening.priceType === 'per_group' ? [] : [...opening.pricingTiers].sort((a, b) => a.minPax - b.minPax),
   })),
 );
-
-/** A day that a guide offers. */
-export type GuideSlot = Omit<v.InferOutput<typeof slot>, 'sample'> & {
-  /** Made up by the app, to show what there could be. */
-  sample: boolean;
-};
 
 export type GuideWeek = {
   /** When the service put it together, in epoch ms. */

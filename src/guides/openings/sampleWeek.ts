@@ -1,6 +1,7 @@
+import type { GuideSlot } from '@/core/guideSlot';
 import { sayIn, T4 } from '@/core/text/text';
 import { SAMPLE_COPY } from './copy';
-import { type GuideSlot, type GuideWeek, type SlotArea, shiftGuideDate } from './guideWeek';
+import { type GuideWeek, type SlotArea, shiftGuideDate } from './guideWeek';
 
 const CANDIDATES: Record<SlotArea, string[]> = {
   niseko: ['羊蹄山', 'ニセコアンヌプリ'],

@@ -1,11 +1,12 @@
 import { StyleSheet, Text, View } from 'react-native';
+import type { GuideSlot } from '@/core/guideSlot';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { Avatar } from '../Avatar';
 import { SLOT_COPY } from './copy';
-import { type GuideSlot, guideSlotStatus } from './guideWeek';
+import { guideSlotStatus } from './guideWeek';
 
 // What the list of openings and the page of one have in common
 

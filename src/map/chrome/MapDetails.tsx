@@ -1,11 +1,10 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
 import type { CloudFrame } from '@/conditions/cloudFrame';
 import type { Area } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
 import type { PositionLine } from '@/recording/position/positionLine';
 import { type OfflineReadiness, offlineTone } from '@/terrain/packs/offlineReadiness';
-import type { RouteParams } from '@/ui/appNavigation';
 import { useText } from '@/ui/hooks';
 import { Icon, type IconName } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -31,7 +30,7 @@ const SHROUDED = 0.5;
 /** What the map can show now, and what is missing for more. */
 export function MapDetails({ area, readiness, position, onLocate, lacksShading, clouds }: MapDetailsProps) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const tone = offlineTone(readiness);
   const isAdded = area.source === 'global';
   const openOfflineSettings = () => navigation.navigate('Settings', { section: 'offline', contextId: Date.now(), from: 'Map' });

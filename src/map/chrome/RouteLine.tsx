@@ -1,6 +1,5 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import type { RouteParams } from '@/ui/appNavigation';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
@@ -12,7 +11,7 @@ import { TOP_BAR } from './copy';
 /** The route that the map is about to show, or the way from the selected one to its day plan. */
 export function RouteLine({ routeContext, restoredRouteContext }: RouteHandoff) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   if (routeContext) {
     return (
       <View style={styles.line}>

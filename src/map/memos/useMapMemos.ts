@@ -1,14 +1,7 @@
-import { type NavigationProp, useNavigation, useRoute } from '@react-navigation/native';
-import { useEffect, useEffectEvent, useMemo, useState } from 'react';
+import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
+import { useEffect, useMemo, useState } from 'react';
 import { errorCode } from '@/community/communityService';
-import {
-  type MapMemo,
-  type MapMemoContext,
-  type MemoPlace,
-  memoCoordinate,
-  memoGpsCoordinate,
-  readMapMemoContext,
-} from '@/community/mapMemos';
+import { type MapMemo, type MemoPlace, memoCoordinate, memoGpsCoordinate, readMapMemoContext } from '@/community/mapMemos';
 import { type FieldMemo, getFieldMemo, listFieldMemos } from '@/community/memos/fieldMemos';
 import { usePages } from '@/community/usePages';
 import { areaById } from '@/core/areas/areas';
@@ -17,6 +10,7 @@ import { type MapPosition, wayToPosition } from '@/recording/position/mapPositio
 import type { RouteParams } from '@/ui/appNavigation';
 import { useNow } from '@/ui/hooks';
 import { useLoaded } from '@/ui/useLoaded';
+import { useOnArrival } from '@/ui/useOnArrival';
 import type { MapMemoPanelProps } from './MapMemoPanel';
 
 /** Memos go from the map as they expire. */
@@ -24,7 +18,7 @@ const CLOCK_MS = 60_000;
 
 /** Another screen hands over a memo: its peak comes first, then the peak's own screen takes it. */
 export function useMemoPeak(areaId: string): void {
-  const handedOver = readMapMemoContext(useRoute().params)?.areaId;
+  const handedOver = readMapMemoContext(useRoute<RouteProp<RouteParams, 'Map'>>().params)?.areaId;
   useEffect(() => {
     if (handedOver && handedOver !== areaId && areaById(handedOver)) areaStore.set(handedOver);
   }, [handedOver, areaId]);
@@ -40,8 +34,8 @@ type MapMemosInputs = {
 
 /** The map's mode in which it shows what others have seen on this peak, and where a new memo gets its place. */
 export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemosInputs) {
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
-  const { params } = useRoute();
+  const navigation = useNavigation<NavigationProp<RouteParams, 'Map'>>();
+  const { params } = useRoute<RouteProp<RouteParams, 'Map'>>();
   const [isOn, setOn] = useState(false);
   const [picking, setPicking] = useState(false);
   const [picked, setPicked] = useState<MemoPlace | null>(null);
@@ -74,20 +68,17 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
     show(null);
   };
 
-  const take = useEffectEvent((memo: MapMemoContext) => {
+  const handedOver = readMapMemoContext(params);
+  const take = () => {
     onHandedOver();
     setOn(true);
-    show(memo);
+    show(handedOver);
     navigation.setParams({ fieldMemo: undefined });
-  });
-  const handedOver = readMapMemoContext(params);
-  const isHere = focused && handedOver?.areaId === areaId;
-  // biome-ignore lint/correctness/useExhaustiveDependencies: each hand-over is taken once
-  useEffect(() => {
-    if (isHere) take(handedOver);
-  }, [isHere, handedOver?.contextId]);
+  };
+  useOnArrival(handedOver?.contextId, take, focused && handedOver?.areaId === areaId);
 
-  const openScreen = (more: object) => navigation.navigate('FieldMemos', { from: 'Map', areaId, contextId: Date.now(), ...more });
+  const openScreen = (more: RouteParams['FieldMemos']) =>
+    navigation.navigate('FieldMemos', { from: 'Map', areaId, contextId: Date.now(), ...more });
   const gps = memoGpsCoordinate(position.fix, position.nowMs);
 
   function onGps() {

@@ -1,6 +1,7 @@
 import { ORIGIN } from '@/backend/settings';
 import { linkBelow } from '@/core/appLinks';
 import { valueStore } from '@/core/store';
+import { activityNavigation } from '@/ui/appNavigation';
 import { useLinkedScreen } from '@/ui/useLinkedScreen';
 
 const TOKEN = /^[0-9a-f]{64}$/;
@@ -31,4 +32,7 @@ export function queueFriendInvite(text: string): boolean {
 }
 
 /** Turns invitation links into the pending invitation and opens the friends screen. */
-export const useFriendLinks = () => useLinkedScreen((url) => (queueFriendInvite(url) ? { route: 'Friends' } : null));
+export const useFriendLinks = () =>
+  useLinkedScreen((url) =>
+    queueFriendInvite(url) ? () => activityNavigation.navigate('Friends', { from: 'My', contextId: Date.now() }) : null,
+  );

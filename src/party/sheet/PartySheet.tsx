@@ -16,6 +16,7 @@ import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { useOnArrival } from '@/ui/useOnArrival';
 import { CreatedView } from './CreatedView';
 import { ErrorNotice } from './ErrorNotice';
 import { InvitationCard } from './InvitationCard';
@@ -53,13 +54,12 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
   // Told beside the button that led to it.
   const failure = isFailure(error) ? error : null;
 
-  // biome-ignore lint/correctness/useExhaustiveDependencies: every link counts, also one with the same code
-  useEffect(() => {
+  useOnArrival(requestId, () => {
     const code = validateCode(initialCode ?? '');
     if (!code) return;
     setInvitation(code);
     setScans(false);
-  }, [initialCode, requestId]);
+  });
 
   // biome-ignore lint/correctness/useExhaustiveDependencies: another invitation, or none, has not failed yet
   useEffect(forgetFailure, [invitation]);

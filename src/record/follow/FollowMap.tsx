@@ -63,7 +63,7 @@ export const NativeFollowMap = memo(({ center, fixes, drawing, focused, topInset
   const { resort, unavailable, rows, labels, onScale } = useNearby(center, facilitiesOn);
   const shown = facilitiesOn && resort !== null;
   const heading = useHeading(focused && shown);
-  const { partyShownAt } = useRoute<RouteProp<RouteParams>>().params ?? {};
+  const { partyShownAt } = useRoute<RouteProp<RouteParams, 'Record'>>().params ?? {};
   const { watched, watch, locate, withParty, showAll, onMoved } = useFollowCamera(map, center, drawn, partyShownAt);
   const following = watched === null;
   const party = usePartyOnMap(watched, watch);

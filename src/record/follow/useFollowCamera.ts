@@ -3,6 +3,7 @@ import type { MapCamera, MapCommands, MapPlace } from '@/platform/mapContract';
 import { zoomToShow } from '@/record/zoomToShow';
 import { useSelectedArea } from '@/ui/hooks';
 import type { BoxSize } from '@/ui/useBoxSize';
+import { useOnArrival } from '@/ui/useOnArrival';
 import type { FollowMapCenter } from './followOverlays';
 
 export const START_ZOOM = 14;
@@ -31,7 +32,7 @@ export function useFollowCamera(
   map: RefObject<MapCommands | null>,
   center: FollowMapCenter | null,
   drawn: boolean,
-  partyShownAt?: unknown,
+  partyShownAt?: number,
 ): FollowCamera {
   const [watched, setWatched] = useState<string | null>(null);
   const [withParty, setWithParty] = useState(false);
@@ -47,11 +48,11 @@ export function useFollowCamera(
     [map],
   );
 
-  useEffect(() => {
-    if (partyShownAt === undefined) return;
+  const showParty = () => {
     setWatched(null);
     setWithParty(true);
-  }, [partyShownAt]);
+  };
+  useOnArrival(partyShownAt, showParty, partyShownAt !== undefined);
 
   function show(at: MapPlace, zoom: number) {
     nextZoom.current = zoom;

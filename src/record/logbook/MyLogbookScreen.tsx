@@ -42,7 +42,7 @@ export function MyLogbookScreen() {
   const focused = useIsFocused();
   const { logbook, failed, reload } = useLogbook(focused);
   const [opened, setOpened] = useState<Track | null>(null);
-  useBackToOpener('MyLogbook');
+  useBackToOpener();
 
   // Whoever comes back finds the list, also when a tour was still being read as they left.
   useEffect(() => {
@@ -56,7 +56,7 @@ export function MyLogbookScreen() {
   return (
     <View style={styles.screen} testID="my-logbook-screen">
       <Bg />
-      <ScreenHeader title={say(COPY.title)} right={<BackToOpener self="MyLogbook" />} />
+      <ScreenHeader title={say(COPY.title)} right={<BackToOpener />} />
       <FlatList
         data={logbook?.tours}
         keyExtractor={({ id }) => id}

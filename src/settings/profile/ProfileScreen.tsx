@@ -22,9 +22,9 @@ import { createNameForm } from './nameForm';
 export function ProfileScreen(account: AccountCardProps) {
   const say = useText();
   const verified = useVerifiedAccount();
-  useBackToOpener('Profile');
+  useBackToOpener();
   return (
-    <Page testID="profile-screen" header={<ScreenHeader title={say(COPY.title)} right={<BackToOpener self="Profile" />} />}>
+    <Page testID="profile-screen" header={<ScreenHeader title={say(COPY.title)} right={<BackToOpener />} />}>
       <NameCard account={verified} />
       <AccountCard {...account} />
       <LanguageChoice />

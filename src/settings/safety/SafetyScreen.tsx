@@ -30,8 +30,8 @@ const CLUES = [
 export function SafetyScreen() {
   const say = useText();
   const { id: areaId } = useSelectedArea();
-  const goBack = useGoBack('Safety');
-  useBackToOpener('Safety');
+  const goBack = useGoBack();
+  useBackToOpener();
 
   const bulletins = [
     ['Japan Avalanche Network (JAN)', `${SITES.jan}/`],

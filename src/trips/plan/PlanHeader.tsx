@@ -1,4 +1,4 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { memo, useCallback, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { UI } from '@/core/text/ui';
@@ -6,7 +6,6 @@ import { useSavedPlans } from '@/plan/savedPlans';
 import { SAVED_PLANS } from '@/trips/savedPlans/copy';
 import { SavedPlansSheet } from '@/trips/savedPlans/SavedPlansSheet';
 import { TripsSegments } from '@/trips/TripsSegments';
-import type { RouteParams } from '@/ui/appNavigation';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useText } from '@/ui/hooks';
 import { ScreenHeader } from '@/ui/ScreenHeader';
@@ -15,7 +14,7 @@ import { C } from '@/ui/tokens';
 /** Leads to the saved plans, whatever became of the one below. */
 export const PlanHeader = memo(function PlanHeader({ subtitle }: { subtitle?: string }) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const count = useSavedPlans().length;
   const [open, setOpen] = useState(false);
   const close = useCallback(() => setOpen(false), []);

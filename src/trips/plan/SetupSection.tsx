@@ -1,4 +1,4 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { memo, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import type { DailyWeather } from '@/conditions/weather';
@@ -12,7 +12,6 @@ import { weekday } from '@/core/text/weekday';
 import type { PlanRoute } from '@/plan/tourPlanInput';
 import type { PlanOutlook } from '@/plan/weather/outlook';
 import { modelRange } from '@/trips/planCard/AgreementChip';
-import type { RouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Chip } from '@/ui/Chip';
 import { useClock, useLang, useText } from '@/ui/hooks';
@@ -153,7 +152,7 @@ function SunrisePassed({ daylight }: { daylight: SunTimes }) {
 /** Hands the route to the map or to the recorder. */
 function WaysOn({ area, draft, day: { peak, run, routeIndex, heldBack } }: Omit<SetupSectionProps, 'timing'>) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const go = (screen: 'Map' | 'Record') => () => {
     // Where the routes could not be loaded, the other screen may know them yet.
     const route = run ? { routeIndex, routeName: run.name } : peak.unavailable ? draft.route : null;

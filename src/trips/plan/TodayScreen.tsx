@@ -1,8 +1,9 @@
-import { useIsFocused, useRoute } from '@react-navigation/native';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Area } from '@/core/areas/areas';
 import { WORDS } from '@/core/text/words';
 import { dialogs } from '@/platform/dialogs';
+import type { TripsRouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { useSelectedArea, useText } from '@/ui/hooks';
 import { type MapRouteContext, readMapRouteContext } from '@/ui/routeContext';
@@ -17,7 +18,7 @@ import { type TripTimingHandle, useTripTiming } from './useTripTiming';
 /** The plan of a day on the selected peak. Another peak, or a route handed over, begins with a screen of its own. */
 export function TodayScreen() {
   const area = useSelectedArea();
-  const handoff = readMapRouteContext(useRoute().params, area.id);
+  const handoff = readMapRouteContext(useRoute<RouteProp<TripsRouteParams, 'Today'>>().params, area.id);
   return <TodayDraftScreen key={`${area.id}:${handoff?.contextId ?? 'direct'}`} area={area} initialContext={handoff} />;
 }
 

@@ -1,9 +1,8 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { View } from 'react-native';
 import { GUIDE_CHAT_READY, GUIDE_NEW_ENQUIRIES_READY } from '@/guides/chat/chatClient';
 import { appGuideReferralUrl, guideServiceAreaForTerrain } from '@/guides/serviceAreas';
 import { GUIDES_NOTE } from '@/trips/plan/copy';
-import type { RouteParams } from '@/ui/appNavigation';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { ListRow } from '@/ui/ListRow';
@@ -15,7 +14,7 @@ import { ROUTE } from './copy';
 export function AskGuide({ areaId, routeId }: { areaId: string; routeId: string }) {
   const say = useText();
   const lang = useLang();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation();
   const referral = appGuideReferralUrl(lang, { terrainId: areaId, routeId });
   if (!referral) return null;
 

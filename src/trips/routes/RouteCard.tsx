@@ -1,4 +1,4 @@
-import { type NavigationProp, useNavigation } from '@react-navigation/native';
+import { useNavigation } from '@react-navigation/native';
 import { memo } from 'react';
 import { type LayoutChangeEvent, StyleSheet, Text, View } from 'react-native';
 import { ORIGIN } from '@/backend/settings';
@@ -8,7 +8,7 @@ import type { Area } from '@/core/areas/areas';
 import { finite, roundHalfUp, twoDigits } from '@/core/numbers';
 import { ATES_COLOR } from '@/core/ratings';
 import { type TerrainTrust, trustNote } from '@/core/trust';
-import type { RouteParams } from '@/ui/appNavigation';
+import type { TripsNavigation } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Card } from '@/ui/Card';
 import { CaveatNote } from '@/ui/FreshnessNote';
@@ -39,14 +39,14 @@ type RouteCardProps = {
 /** One route as its peak publishes it, and the ways from here to its plan, the map and a guide. */
 export const RouteCard = memo(function RouteCard({ area, peak, route, index, onLayout }: RouteCardProps) {
   const say = useText();
-  const navigation = useNavigation<NavigationProp<RouteParams>>();
+  const navigation = useNavigation<TripsNavigation<'Routes'>>();
   const [rose] = useRose(area.id);
   const { id, name, title, segs, trust, fig } = route;
 
   function leaveFor(screen: 'Today' | 'Map') {
     const handoff: MapRouteContext = { areaId: area.id, routeIndex: index, routeName: name, contextId: Date.now() };
     // Who comes back finds this card again.
-    navigation.setParams({ routeName: name, contextId: handoff.contextId });
+    navigation.setParams({ areaId: area.id, routeName: name, contextId: handoff.contextId });
     navigation.navigate(screen, handoff);
   }
 
@@ -59,11 +59,7 @@ export const RouteCard = memo(function RouteCard({ area, peak, route, index, onL
             {title}
           </Text>
         </View>
-        <BookmarkButton
-          from="Routes"
-          item={{ kind: 'course', target: courseBookmarkTarget(area.id, name), title: name }}
-          style={styles.bookmark}
-        />
+        <BookmarkButton item={{ kind: 'course', target: courseBookmarkTarget(area.id, name), title: name }} style={styles.bookmark} />
         {fig && (
           <RouteFigure
             figure={fig}

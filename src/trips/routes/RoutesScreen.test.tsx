@@ -8,7 +8,7 @@ import { makeGlobalArea } from '@/core/areas/areas';
 import { emptyRose } from '@/core/rose';
 import { areaStore, langStore, resetCoreStoresForAccountDeletion, roseStore, userAreasStore } from '@/core/stores';
 import { generation, origin, page, startOrigin } from '@/terrain/fakeOrigin';
-import { activityNavigation, type RouteParams } from '@/ui/appNavigation';
+import { activityNavigation, type TripsRouteParams } from '@/ui/appNavigation';
 import { RoutesScreen } from './RoutesScreen';
 import { routeTitle } from './routeCards';
 
@@ -31,8 +31,8 @@ const RUNS = [
   { name: 'Lost', vertical: 640 },
 ];
 
-const Tab = createBottomTabNavigator<RouteParams>();
-async function open(params?: RouteParams[string]) {
+const Tab = createBottomTabNavigator<TripsRouteParams>();
+async function open(params?: TripsRouteParams['Routes']) {
   render(
     <SafeAreaProvider initialMetrics={{ frame: { x: 0, y: 0, width: 360, height: 740 }, insets: { top: 0, left: 0, right: 0, bottom: 0 } }}>
       <NavigationContainer ref={activityNavigation}>
@@ -105,7 +105,7 @@ it('asks nobody for the routes of a peak that the user added', async () => {
 });
 
 it('looks for the route that another screen names only on the peak that it was named for', async () => {
-  open({ routeName: 'Gone', contextId: 1 });
+  open({ areaId: 'yotei', routeName: 'Gone' });
   expect(await screen.findByText('Saved route is no longer listed')).toBeTruthy();
   act(() => areaStore.set('rishiri'));
   expect(screen.queryByText('Gone')).toBeNull();

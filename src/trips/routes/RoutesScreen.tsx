@@ -1,5 +1,5 @@
-import { useIsFocused, useRoute } from '@react-navigation/native';
-import { useCallback, useRef, useState } from 'react';
+import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native';
+import { useCallback, useRef } from 'react';
 import { ActivityIndicator, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { type Area, sourceByKind } from '@/core/areas/areas';
 import { UI } from '@/core/text/ui';
@@ -7,6 +7,7 @@ import { WORDS } from '@/core/text/words';
 import { isTerrainAssetIntegrityError } from '@/terrain/assetError';
 import { DangerPicker } from '@/trips/danger/DangerPicker';
 import { TripsSegments } from '@/trips/TripsSegments';
+import type { TripsRouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { Foot, SectionLabel } from '@/ui/Card';
 import { Empty } from '@/ui/Empty';
@@ -25,15 +26,8 @@ import { loadRouteCards, NO_ROUTES, type RouteCards } from './routeCards';
 /** The routes of the selected peak. Another peak begins with a screen of its own. */
 export function RoutesScreen() {
   const area = useSelectedArea();
-  return <RoutesAreaScreen key={area.id} area={area} wantedRoute={useWantedRoute(area.id)} />;
-}
-
-/** The route that another screen leads to. It belongs to the peak that was selected then. */
-function useWantedRoute(areaId: string): string | null {
-  const { routeName, contextId } = (useRoute().params ?? {}) as { routeName?: unknown; contextId?: unknown };
-  const [handoff, setHandoff] = useState({ contextId, areaId });
-  if (handoff.contextId !== contextId) setHandoff({ contextId, areaId });
-  return typeof routeName === 'string' && handoff.areaId === areaId ? routeName : null;
+  const { areaId, routeName = null } = useRoute<RouteProp<TripsRouteParams, 'Routes'>>().params ?? {};
+  return <RoutesAreaScreen key={area.id} area={area} wantedRoute={areaId === area.id ? routeName : null} />;
 }
 
 function RoutesAreaScreen({ area, wantedRoute }: { area: Area; wantedRoute: string | null }) {
