@@ -3,7 +3,7 @@ import { todayInJapan } from './calendar';
 import type { RoseGrid } from './rose';
 import { bulletinSeenStore, dangerAsOfStore, dangerStore, roseAsOfStore, roseStore, userAreasStore } from './stores';
 
-// What the user enters by hand. What comes from a bulletin goes with the day in Japan, which is stored first: nobody may
+// What the user enters by hand. A danger level or a rose is stamped with the day in Japan. The day is stored first: nobody may
 // see a new level with an old day.
 
 /** 0 takes the level back. */

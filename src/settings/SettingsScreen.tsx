@@ -151,7 +151,7 @@ function DayLoopCard() {
 /** Between the top of the screen and the card that the user was led to. */
 const SPACE_ABOVE = 12;
 
-type Section = NonNullable<NonNullable<RouteParams['Settings']>['section']>;
+type Section = 'account' | 'offline';
 
 /** Brings up the card that an opener asks for: once a tap, as soon as the card has its place. */
 function useScrollToSection() {

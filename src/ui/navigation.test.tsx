@@ -1,6 +1,6 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import { NavigationContainer } from '@react-navigation/native';
-import { act, cleanup, fireEvent, render, screen } from '@testing-library/react';
+import { act, cleanup, fireEvent, render, renderHook, screen } from '@testing-library/react';
 import { Text } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, describe, expect, it } from 'vitest';
@@ -9,6 +9,7 @@ import { activityNavigation, type RouteName, type RouteParams } from './appNavig
 import { BackToOpener } from './BackToOpener';
 import { ClosableModal } from './ClosableModal';
 import { selectedMainTab, useBackToOpener } from './navigation';
+import { useOnArrival } from './useOnArrival';
 
 describe('selectedMainTab', () => {
   const opened = (name: string, from?: string) => ({ name, params: { from } });
@@ -22,6 +23,25 @@ describe('selectedMainTab', () => {
   ])('is %s', (_, name, routes, expected) => {
     expect(selectedMainTab(name, routes)).toBe(expected);
   });
+});
+
+it('answers every tap that leads to a screen, and every return there, once', () => {
+  const answered: (number | undefined)[] = [];
+  const { rerender } = renderHook(({ tap, isHere }) => useOnArrival(tap, () => answered.push(tap), isHere), {
+    initialProps: { tap: 1, isHere: true },
+  });
+  for (const [tap, isHere] of [
+    [1, true],
+    [2, true],
+    [2, false],
+    [2, true],
+    [2, false],
+    [3, false],
+    [3, true],
+  ] as const) {
+    rerender({ tap, isHere });
+  }
+  expect(answered).toEqual([1, 2, 2, 3]);
 });
 
 describe('a secondary screen', () => {
