@@ -19,6 +19,7 @@ import { SPACE } from '@/ui/tokens';
 import { useBoxSize } from '@/ui/useBoxSize';
 import { AlertRow, alertStartHeight } from './chrome/AlertRow';
 import { BottomChrome } from './chrome/BottomChrome';
+import { useBottomChrome } from './chrome/BottomChromeBand';
 import { ChromeFade } from './chrome/ChromeFade';
 import { MAP_FAB_GAP, MAP_RIGHT_COLUMN_RIGHT, mapLabelBottomReserve, mapRightColumnTop, mapRouteSheetBottom } from './chrome/chromeLayout';
 import { MapDetails } from './chrome/MapDetails';
@@ -29,14 +30,13 @@ import { RouteLine } from './chrome/RouteLine';
 import { TopBar } from './chrome/TopBar';
 import { useOfflineReadiness } from './chrome/useOfflineReadiness';
 import { ViewSwitch } from './chrome/ViewSwitch';
-import { useBottomChrome } from './dock/BottomChromeBand';
 import type { ViewMode } from './layers/mapPreferences';
 import { useMapLayers } from './layers/useMapLayers';
 import { useCloudFrame, useSceneInputs } from './layers/useSceneInputs';
 import { useMapMemos, useMemoPeak } from './memos/useMapMemos';
-import { PeakMap, preparePeakMap } from './PeakMap';
-import { useQualityLog } from './useQualityLog';
-import { useHandoffSlot } from './viewHandoff';
+import { PeakMap, preparePeakMap } from './views/PeakMap';
+import { useQualityLog } from './views/useQualityLog';
+import { useHandoffSlot } from './views/viewHandoff';
 
 /** The Map tab shows one peak at a time. Each gets a screen of its own, so that nothing of the last one stays behind. */
 export function MapScreen() {

@@ -1,6 +1,5 @@
 import type { Area } from '@/core/areas/areas';
 import type { AreaHazard } from '@/core/areas/hazards';
-import { BottomChromeBand, type useBottomChrome } from '../dock/BottomChromeBand';
 import { MapDock } from '../dock/MapDock';
 import type { MapLayers } from '../layers/useMapLayers';
 import { MapMemoPanel } from '../memos/MapMemoPanel';
@@ -8,6 +7,7 @@ import type { useMapMemos } from '../memos/useMapMemos';
 import { HazardsPanel } from '../panels/HazardsPanel';
 import { PowderPanel } from '../panels/PowderPanel';
 import { WeatherPanel } from '../panels/WeatherPanel';
+import { BottomChromeBand, type useBottomChrome } from './BottomChromeBand';
 import { ChromeFade } from './ChromeFade';
 import { MAP_DOCK_BOTTOM } from './chromeLayout';
 

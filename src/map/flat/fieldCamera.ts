@@ -4,7 +4,7 @@ import { padBounds, TILE_MAX_Z } from '@/core/tilePacks';
 import type { MapCamera, MapCommands } from '@/platform/mapContract';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
-import { M_PER_DEG_LAT, type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from '../viewHandoff';
+import { M_PER_DEG_LAT, type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from '../views/viewHandoff';
 
 /** As deep as the offline map goes. */
 export const FIELD_MAP_MAX_ZOOM = TILE_MAX_Z;

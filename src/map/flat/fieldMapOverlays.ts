@@ -4,7 +4,7 @@ import type { AreaHazard } from '@/core/areas/hazards';
 import type { MapExpression, MapOverlay } from '@/platform/mapContract';
 import { MAP_FIX_EDGE_COLOR, MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
-import { M_PER_DEG_LAT } from '../viewHandoff';
+import { M_PER_DEG_LAT } from '../views/viewHandoff';
 import type { FieldRoute } from './fieldRoutes';
 
 // What the flat map of a peak draws over its base. What differs between features is written into their properties.

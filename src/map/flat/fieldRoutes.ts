@@ -3,7 +3,7 @@ import { flatDistanceM } from '@/core/geo';
 import { type PlanLinePoint, routeLonLat } from '@/core/routeLine';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
 import type { RouteHandoff } from '@/ui/routeContext';
-import { type PeakRuns, usePeakRuns } from '../peakRuns';
+import { type PeakRuns, usePeakRuns } from '../views/usePeakRuns';
 
 /** A route of the peak; its place in the list is its index everywhere. One with fewer than two points cannot be drawn. */
 export type FieldRoute = { name?: string; line: PlanLinePoint[] };

@@ -5,8 +5,9 @@ import { dismissPickerHint, pickerHintPending } from '@/core/persistence';
 import type { AtesState } from '@/map3d/sceneInputs';
 import type { TerrainData } from '@/terrain/terrainMeta';
 import { useInSight, useNow } from '@/ui/hooks';
+import { usePendingHint } from '@/ui/usePendingHint';
+import type { BandId } from '../chrome/BottomChromeBand';
 import { dockSlot } from '../chrome/chromeLayout';
-import type { BandId } from '../dock/BottomChromeBand';
 import type { PillId } from '../dock/seats';
 import { usePills } from '../dock/usePills';
 import { usePowder } from '../panels/usePowder';
@@ -16,7 +17,6 @@ import type { MapBase, TerrainColour, ViewMode } from './mapPreferences';
 import { useReturnField } from './returnField';
 import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint';
 import { useCloudForecast } from './useCloudForecast';
-import { usePendingHint } from './usePendingHint';
 
 /** Often enough for a forecast. */
 const CLOCK_MS = 300_000;

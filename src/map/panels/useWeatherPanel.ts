@@ -4,8 +4,8 @@ import type { CloudForecast } from '@/conditions/clouds';
 import { clamp } from '@/core/numbers';
 import { cloudIntroPending, dismissCloudIntro } from '@/core/persistence';
 import { useReducedMotion } from '@/ui/reducedMotion';
+import { usePendingHint } from '@/ui/usePendingHint';
 import { japanClock } from '../layers/daySky';
-import { usePendingHint } from '../layers/usePendingHint';
 import { cloudPanelOpening, cloudSweepPlan, type SweepKey } from '../sliders/sweep';
 
 type Shown = {

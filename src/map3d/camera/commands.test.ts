@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import type { MapHandoffSlot, MapViewHandoff } from '@/map/viewHandoff';
+import type { MapHandoffSlot, MapViewHandoff } from '@/map/views/viewHandoff';
 import { smallTerrain } from '../terrain/smallTerrain.node';
 import { orbitSpanM } from '../terrain/viewGeometry';
 import { cameraMotion, focus, introSpin, orbit, orbitVel, panOffset, panVel, sunViewAnim, touchIds, zoomAnim } from './cameraState';

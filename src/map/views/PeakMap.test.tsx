@@ -5,7 +5,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { PeakMap, preparePeakMap } from './PeakMap';
 
 const network = vi.hoisted(() => ({ isDown: true }));
-vi.mock('./flat/FieldMap2D', () => ({
+vi.mock('../flat/FieldMap2D', () => ({
   get NativeFieldMap2D() {
     if (network.isDown) throw new Error('the renderer did not arrive');
     return () => <Text>a map</Text>;

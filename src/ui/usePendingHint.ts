@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { useLoaded } from '@/ui/useLoaded';
+import { useLoaded } from './useLoaded';
 
 /** Whether a hint that the user sees once is still to be shown, and the function that ends it for good. */
 export function usePendingHint(isPending: () => Promise<boolean>, dismiss: () => void): [boolean, () => void] {

@@ -4,11 +4,11 @@ import type { Map3DProps } from '@/map3d/Map3D';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
 import { C } from '@/ui/tokens';
 import { useLoaded } from '@/ui/useLoaded';
-import type { ViewMode } from './layers/mapPreferences';
+import type { ViewMode } from '../layers/mapPreferences';
 
 // The two renderers are the largest parts of the app. Each is fetched when it is first needed.
 const views = {
-  '2d': fetchedView(async () => (await import('./flat/FieldMap2D')).NativeFieldMap2D),
+  '2d': fetchedView(async () => (await import('../flat/FieldMap2D')).NativeFieldMap2D),
   '3d': fetchedView(async () => {
     const { Map3D } = await import('@/map3d/Map3D');
     // What else changes on the screen, such as its clock, does not make it draw the mountain again. The view is a component of

@@ -1,6 +1,6 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
-import { mapBottomChromeTop, mapTopmostBottomChromeTop } from '../chrome/chromeLayout';
+import { mapBottomChromeTop, mapTopmostBottomChromeTop } from './chromeLayout';
 
 export type BandId = 'dock' | 'memos' | 'cloud' | 'hazards' | 'powder';
 
