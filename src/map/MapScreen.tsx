@@ -30,6 +30,8 @@ import { RouteLine } from './chrome/RouteLine';
 import { TopBar } from './chrome/TopBar';
 import { useOfflineReadiness } from './chrome/useOfflineReadiness';
 import { ViewSwitch } from './chrome/ViewSwitch';
+import { useDock } from './dock/useDock';
+import { useMapChoices } from './layers/mapChoices';
 import type { ViewMode } from './layers/mapPreferences';
 import { useMapLayers } from './layers/useMapLayers';
 import { useCloudFrame, useSceneInputs } from './layers/useSceneInputs';
@@ -55,22 +57,24 @@ function MapAreaScreen({ area }: { area: Area }) {
   const routes = useRouteHandoff(area.id, useRoute<RouteProp<RouteParams, 'Map'>>().params);
   const handoff = useHandoffSlot(focused);
   const hazards = useMemo(() => areaHazards(area.id, lang), [area, lang]);
-  const map = useMapLayers({ area, terrain, terrainFailed: error !== null, focused, hazardCount: hazards.length });
-  const { ready, view, tap, pill } = map;
-  const clouds = useCloudFrame(map);
-  const scene = useSceneInputs(area, map, clouds);
+  const choices = useMapChoices();
+  const { ready, view } = choices;
+  const layers = useMapLayers({ area, terrain, terrainFailed: error !== null, choices });
+  const clouds = useCloudFrame(layers);
+  const scene = useSceneInputs(area, layers, clouds);
+  const dock = useDock({ area, hazardCount: hazards.length, terrainLoaded: terrain !== null, focused, choices, layers });
   const { top: bottomChromeTop, ...bands } = useBottomChrome();
   const [locateRevision, centre] = useRevision();
   const [overviewRevision, showOverview] = useRevision();
   const { fix, fixFreshness, line, nowMs, position } = useShownPosition(terrain?.meta.bbox ?? null, focused, centre);
-  const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: map.showFlat });
+  const memos = useMapMemos({ areaId: area.id, focused, position, onHandedOver: showFlat });
   /** The mountain is under the user's fingers. */
   const [moving, setMoving] = useState(false);
   const [sources, setSources] = useState<SourcesCardContent | null>(null);
   const [shadingError, setShadingError] = useState<TerrainAssetError | null>(null);
   const awaited = useAwaitedPosition(fix !== null, focused, () => {
     centre();
-    map.setUnfolded(null);
+    dock.unfold(null);
   });
   useEffect(() => {
     if (ready) preparePeakMap(view);
@@ -87,10 +91,10 @@ function MapAreaScreen({ area }: { area: Area }) {
     [sources, () => sources?.onClose()],
     [memos.panel.picking, memos.panel.onCancelPick],
     [memos.isOn, memos.close],
-    [map.weather.unfolded, () => map.weather.show({ unfolded: null })],
-    [map.panel, map.closePanel],
-    [map.legendOpen, () => map.setLegendOpen(false)],
-    [map.unfolded, () => map.setUnfolded(null)],
+    [layers.weather.unfolded, () => layers.weather.show({ unfolded: null })],
+    [dock.panel, dock.closePanel],
+    [dock.legendOpen, () => dock.setLegendOpen(false)],
+    [dock.unfolded, () => dock.unfold(null)],
   ];
   useBackButton(() => {
     const [, close] = closable.find(([shown]) => shown) ?? [];
@@ -105,7 +109,7 @@ function MapAreaScreen({ area }: { area: Area }) {
 
   /** The selected route's name takes the whole width. The hint in its place leaves room for the column beside it. */
   const routeNamed = view === '3d' || routes.restoredRouteContext !== null;
-  const detailsOpen = map.unfolded === 'details';
+  const detailsOpen = dock.unfolded === 'details';
   const mapShown = focused && ready && terrain !== null;
   const imagesMissing = useImagesMissing(area.id, mapShown && view === '2d');
 
@@ -114,12 +118,25 @@ function MapAreaScreen({ area }: { area: Area }) {
     (line?.action ?? showOverview)();
     if (fix) return;
     awaited.current = true;
-    map.setUnfolded('details');
+    dock.unfold('details');
   }
 
   function switchView(next: ViewMode) {
     if (next === '3d') memos.close();
-    map.switchView(next);
+    dock.switchView(next);
+  }
+
+  /** For a memo from another screen: only the flat map has them, and the user has not asked for it. */
+  function showFlat() {
+    dock.closeAll();
+    choices.show({ view: '2d' });
+  }
+
+  function openMemos() {
+    dock.closeAll();
+    // Where the phone has opened the flat map to save power, that stays its own choice.
+    if (view === '3d') choices.choose({ view: '2d' });
+    memos.open();
   }
 
   return (
@@ -132,7 +149,7 @@ function MapAreaScreen({ area }: { area: Area }) {
       {mapShown ? (
         <PeakMap
           view={view}
-          flat={{ invitesTaps: map.panel === null && map.unfolded === null, ...memos.map }}
+          flat={{ invitesTaps: dock.panel === null && dock.unfolded === null, ...memos.map }}
           scene={{
             ...scene,
             columnTop: top?.height ?? columnTop,
@@ -156,7 +173,12 @@ function MapAreaScreen({ area }: { area: Area }) {
       <View pointerEvents="box-none" onLayout={onLayout} style={StyleSheet.absoluteFill}>
         <View pointerEvents="box-none" onLayout={onTopLayout} style={[styles.top, { paddingTop: insets.top + 12, minHeight: columnTop }]}>
           <ChromeFade away={moving}>
-            <TopBar view={view} readiness={readiness} detailsOpen={detailsOpen} onToggleDetails={() => map.toggle('details')} />
+            <TopBar
+              view={view}
+              readiness={readiness}
+              detailsOpen={detailsOpen}
+              onToggleDetails={() => dock.unfold(detailsOpen ? null : 'details')}
+            />
             {imagesMissing && <NoImagesNote />}
             <RouteLine {...routes} />
           </ChromeFade>
@@ -186,10 +208,10 @@ function MapAreaScreen({ area }: { area: Area }) {
             <PositionButton
               position={line}
               shownAs={fix && MAP_FIX_FRESHNESS_COLOR[fixFreshness]}
-              onPress={() => tap(locate, 'locate')}
+              onPress={() => dock.tap(locate, 'locate')}
               onLongPress={showOverview}
             />
-            <ViewSwitch view={view} onSwitch={(next) => pill(() => switchView(next), 'view')} />
+            <ViewSwitch view={view} onSwitch={(next) => dock.pill(() => switchView(next), 'view')} />
           </View>
         )}
         <View
@@ -197,7 +219,19 @@ function MapAreaScreen({ area }: { area: Area }) {
           style={{ height: routeNamed ? mapLabelBottomReserve(bottomChromeTop) : mapRouteSheetBottom(bottomChromeTop) }}
         />
       </View>
-      {ready && <BottomChrome area={area} hazards={hazards} map={map} memos={memos} bands={bands} moving={moving} />}
+      {ready && (
+        <BottomChrome
+          area={area}
+          hazards={hazards}
+          view={view}
+          layers={layers}
+          dock={dock}
+          memos={memos}
+          onMemos={openMemos}
+          bands={bands}
+          moving={moving}
+        />
+      )}
       {sources && <SourcesCard {...sources} />}
     </View>
   );

@@ -1,8 +1,9 @@
 import { type ReactNode, useCallback, useEffect, useRef, useState } from 'react';
 import { type StyleProp, StyleSheet, View, type ViewStyle } from 'react-native';
+import type { MapPanel } from '../layers/mapChoices';
 import { mapBottomChromeTop, mapTopmostBottomChromeTop } from './chromeLayout';
 
-export type BandId = 'dock' | 'memos' | 'cloud' | 'hazards' | 'powder';
+type BandId = 'dock' | 'memos' | MapPanel;
 
 type Tops = Readonly<Partial<Record<BandId, number>>>;
 

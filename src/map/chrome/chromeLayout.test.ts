@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import {
-  dockSlot,
   mapBottomChromeTop,
   mapLabelBottomReserve,
   mapRightColumnH,
@@ -29,16 +28,4 @@ it.each([false, true])('keeps the buttons at the right above the dock of a small
   const [mapHeight, dockTop] = [557, 201];
   const bottom = mapRightColumnTop(mapHeight, dockTop, hasZoomKeys) + mapRightColumnH(hasZoomKeys);
   expect(mapHeight - bottom).toBeGreaterThan(dockTop);
-});
-
-it('explains the colours of the 3D view, else shows the sky', () => {
-  const slot = (changes: Partial<Parameters<typeof dockSlot>[0]>) =>
-    dockSlot({ in3d: true, terrainLoaded: true, returnActive: false, reading: 'slope', ...changes }).legend;
-  expect([
-    slot({}),
-    slot({ returnActive: true }),
-    slot({ reading: 'none' }),
-    slot({ in3d: false }),
-    slot({ terrainLoaded: false }),
-  ]).toEqual(['slope', 'return', null, null, null]);
 });

@@ -68,15 +68,3 @@ export const mapRightColumnTop = (mapHeight: number, bottomChromeTop: number | n
     0,
     Math.min(MAP_RIGHT_COLUMN_TOP_FRAC * mapHeight, mapHeight - mapLabelBottomReserve(bottomChromeTop) - mapRightColumnH(hasZoomKeys)),
   );
-
-export type MapLegend = 'return' | 'ates' | 'slope';
-
-/** What the dock explains above its pills: the colours of the terrain, or else the day's sky. */
-export function dockSlot(map: { in3d: boolean; terrainLoaded: boolean; returnActive: boolean; reading: 'slope' | 'ates' | 'none' }): {
-  legend: MapLegend | null;
-  restStrip: boolean;
-} {
-  const colours = map.returnActive ? 'return' : map.reading;
-  const legend = map.in3d && map.terrainLoaded && colours !== 'none' ? colours : null;
-  return { legend, restStrip: legend === null };
-}

@@ -8,22 +8,28 @@ import { Icon } from '@/ui/Icon';
 import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { MAP_DOCK_GAP, MAP_LARGE_TEXT, MAP_SURFACE, type MapLegend } from '../chrome/chromeLayout';
+import { MAP_DOCK_GAP, MAP_LARGE_TEXT, MAP_SURFACE } from '../chrome/chromeLayout';
+import type { MapLegend } from '../layers/terrainPaint';
 import type { MapLayers } from '../layers/useMapLayers';
 import { ATES_LOADING, ATES_NOTE_TEXT, LEGEND, RETURN_NONE } from './copy';
 
 type Key = { color: string; label?: string; bar?: boolean };
 type LegendText = { title: string; keys: Key[]; rows: Key[]; notes: string[] };
 
-type LegendProps = { kind: MapLegend; map: Pick<MapLayers, 'wayBack' | 'ates' | 'legendOpen' | 'setLegendOpen'> };
+type LegendProps = {
+  kind: MapLegend;
+  /** Its notes are unfolded. */
+  open: boolean;
+  onUnfold: (open: boolean) => void;
+  layers: Pick<MapLayers, 'wayBack' | 'ates'>;
+};
 
 /** What the colours of the ground mean. Its notes close when it goes, so each kind needs one of its own, by its `key`. */
-export function Legend({ kind, map }: LegendProps) {
+export function Legend({ kind, open, onUnfold, layers }: LegendProps) {
   const say = useText();
-  const { legendOpen: open, setLegendOpen } = map;
   const { height, fontScale } = useWindowDimensions();
-  useLayoutEffect(() => () => setLegendOpen(false), [setLegendOpen]);
-  const waiting = waitingText(kind, map, say);
+  useLayoutEffect(() => () => onUnfold(false), [onUnfold]);
+  const waiting = waitingText(kind, layers, say);
   if (waiting !== null) {
     return (
       <View style={styles.strip}>
@@ -33,7 +39,7 @@ export function Legend({ kind, map }: LegendProps) {
       </View>
     );
   }
-  const { title, keys, rows, notes } = TEXTS[kind](say, map);
+  const { title, keys, rows, notes } = TEXTS[kind](say, layers);
   return (
     <View style={styles.legend}>
       {open && (
@@ -41,7 +47,7 @@ export function Legend({ kind, map }: LegendProps) {
           <PressScale
             testID="map-legend-notes"
             accessibilityLabel={say(LEGEND.notes)}
-            onPress={() => setLegendOpen(false)}
+            onPress={() => onUnfold(false)}
             style={styles.notesText}
           >
             {rows.map((row) => (
@@ -59,7 +65,7 @@ export function Legend({ kind, map }: LegendProps) {
         testID="map-legend"
         accessibilityLabel={`${title} · ${say(LEGEND.notes)}`}
         accessibilityState={{ expanded: open }}
-        onPress={() => setLegendOpen(!open)}
+        onPress={() => onUnfold(!open)}
         style={styles.strip}
       >
         <View style={styles.keys}>
@@ -92,7 +98,7 @@ function Swatch({ color, label, bar = false }: Key) {
 }
 
 /** Why there are no colours yet; null when there are. */
-function waitingText(kind: MapLegend, { wayBack, ates }: LegendProps['map'], say: Say): string | null {
+function waitingText(kind: MapLegend, { wayBack, ates }: LegendProps['layers'], say: Say): string | null {
   if (kind === 'ates' && ates !== 'ready') return say(ates === 'none' ? ATES_NOTE_TEXT.unreachable : ATES_LOADING);
   if (kind !== 'return' || wayBack.status === 'ready') return null;
   if (wayBack.status !== 'none') return say(LEGEND.return[wayBack.status]);
@@ -101,7 +107,7 @@ function waitingText(kind: MapLegend, { wayBack, ates }: LegendProps['map'], say
 
 const ATES_CLASSES: readonly AtesClass[] = ['simple', 'challenging', 'complex', 'extreme'];
 
-const TEXTS: Record<MapLegend, (say: Say, map: LegendProps['map']) => LegendText> = {
+const TEXTS: Record<MapLegend, (say: Say, layers: LegendProps['layers']) => LegendText> = {
   return: (say, { wayBack: { toOwnStart, destination } }) => ({
     title: say(LEGEND.return.title),
     keys: [{ color: reachSwatch('blue') }, { color: reachSwatch('amber') }, { color: reachSwatch('red') }],

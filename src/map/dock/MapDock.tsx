@@ -1,4 +1,3 @@
-import type { ReactNode } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { COMMUNITY_COPY } from '@/community/copy';
 import { useText } from '@/ui/hooks';
@@ -8,47 +7,44 @@ import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { MAP_DOCK_GAP, MAP_SURFACE } from '../chrome/chromeLayout';
 import { cloudRestStrip } from '../layers/daySky';
+import type { TerrainColour } from '../layers/mapPreferences';
 import type { MapLayers } from '../layers/useMapLayers';
 import { ATES_NOTE_TEXT, ATES_REASON_WORD, CLOUD_TL_BTN, COACH, TERRAIN_CHIP_WORD, TO_3D } from './copy';
 import { Legend } from './Legend';
 import { PILL_ROW, Pill } from './Pill';
 import { SkyStrip } from './SkyStrip';
 import { type MapSeat, pillWord, type SeatNote, seatReasonAction, seatReasonText } from './seats';
+import type { Dock } from './useDock';
+
+type MapDockProps = { dock: Dock; layers: MapLayers; hazardCount: number; onMemos: () => void };
 
 /** Everything that the map can show is one press away from here. Above the pills stands what they now have the map show. */
-export function MapDock({ map, onMemos }: { map: MapLayers; onMemos: () => void }) {
+export function MapDock({ dock, layers, hazardCount, onMemos }: MapDockProps) {
   const say = useText();
-  const { legend, note, unfolded, rows, tap } = map;
+  const { legend, note, unfolded, rows, tap, pill, actions } = dock;
+  const seatPill = (seat: MapSeat) => (
+    <SeatPill key={seat.id} seat={seat} dock={dock} reading={layers.paint.reading} hazardCount={hazardCount} />
+  );
   return (
     <View pointerEvents="box-none" style={styles.dock}>
       {note ? (
-        <NoteLine note={note} onTo3d={() => map.pill(() => map.switchView('3d'), 'view:note')} />
+        <NoteLine note={note} onTo3d={() => pill(() => dock.switchView('3d'), 'view:note')} />
       ) : legend ? (
-        <Legend key={legend} kind={legend} map={map} />
+        <Legend key={legend} kind={legend} open={dock.legendOpen} onUnfold={dock.setLegendOpen} layers={layers} />
       ) : (
-        <SkyStrip strip={cloudRestStrip(map.forecast, map.wx, map.nowMs)} onPress={() => tap(() => map.openWeather('cloud'), 'strip')} />
+        <SkyStrip strip={cloudRestStrip(layers.forecast, layers.forecastState, layers.nowMs)} onPress={() => tap(actions.cloud, 'strip')} />
       )}
       {unfolded === 'more' && (
-        <PillRow testID="map-more-row" seats={rows.more} map={map}>
+        <View testID="map-more-row" pointerEvents="box-none" style={PILL_ROW}>
+          {rows.more.map(seatPill)}
           <Pill testID="map-memos" icon="document-text-outline" label={say(COMMUNITY_COPY.memos)} onPress={() => tap(onMemos, 'memos')} />
-        </PillRow>
+        </View>
       )}
-      {unfolded === 'colours' && <ColourChips map={map} />}
-      {map.coachShown && <CoachLine map={map} />}
-      <PillRow testID="map-main-row" seats={rows.main} map={map} />
-    </View>
-  );
-}
-
-type PillRowProps = { seats: readonly MapSeat[]; map: MapLayers; testID: string; children?: ReactNode };
-
-function PillRow({ seats, map, testID, children }: PillRowProps) {
-  return (
-    <View testID={testID} pointerEvents="box-none" style={PILL_ROW}>
-      {seats.map((seat) => (
-        <SeatPill key={seat.id} seat={seat} map={map} />
-      ))}
-      {children}
+      {unfolded === 'colours' && <ColourChips dock={dock} />}
+      {dock.coachShown && <CoachLine onTry={() => tap(actions.cloud, 'coach')} onDismiss={dock.endCoach} />}
+      <View testID="map-main-row" pointerEvents="box-none" style={PILL_ROW}>
+        {rows.main.map(seatPill)}
+      </View>
     </View>
   );
 }
@@ -56,24 +52,26 @@ function PillRow({ seats, map, testID, children }: PillRowProps) {
 /** A second press on these takes the first back. */
 const SWITCHES: readonly string[] = ['return', 'powder', 'winter', 'plain'];
 
-function SeatPill({ seat: { id, press, available }, map }: { seat: MapSeat; map: MapLayers }) {
+type SeatPillProps = { seat: MapSeat; dock: Dock; reading: TerrainColour; hazardCount: number };
+
+function SeatPill({ seat: { id, press, available }, dock, reading, hazardCount }: SeatPillProps) {
   const say = useText();
-  const take = SWITCHES.includes(id) ? map.pill : map.tap;
-  const word = say(pillWord(id, map.paint.reading));
-  const expanded = id === 'more' ? map.unfolded === 'more' : id === 'terrain' ? map.unfolded === 'colours' : undefined;
-  const suffix = id === 'more' ? (expanded ? ' −' : ' +') : id === 'hazards' && available ? ` ${map.hazardCount}` : '';
+  const take = SWITCHES.includes(id) ? dock.pill : dock.tap;
+  const word = say(pillWord(id, reading));
+  const expanded = id === 'more' ? dock.unfolded === 'more' : id === 'terrain' ? dock.unfolded === 'colours' : undefined;
+  const suffix = id === 'more' ? (expanded ? ' −' : ' +') : id === 'hazards' && available ? ` ${hazardCount}` : '';
   return (
     <Pill
       testID={`map-pill-${id}`}
       label={word + suffix}
       spoken={id === 'more' ? word : undefined}
-      on={map.isOn[id]}
+      on={dock.isOn[id]}
       greyed={!available}
       warns={id === 'hazards' && available}
       expanded={expanded}
       narrow={id === 'terrain'}
-      onPress={() => take(map.act[id], press)}
-      onLayout={id === 'powder' ? map.onPowderPill : undefined}
+      onPress={() => take(dock.actions[id], press)}
+      onLayout={id === 'powder' ? dock.onPowderPill : undefined}
     />
   );
 }
@@ -98,20 +96,20 @@ const Information = ({ text }: { text: string }) => (
   </View>
 );
 
-function ColourChips({ map }: { map: MapLayers }) {
+function ColourChips({ dock: { chips, chooseColour, pill } }: { dock: Dock }) {
   const say = useText();
-  const note = map.chips.find((chip) => chip.note)?.note;
+  const note = chips.find((chip) => chip.note)?.note;
   return (
     <>
       <View testID="map-terrain-chips" pointerEvents="box-none" style={PILL_ROW}>
-        {map.chips.map(({ id, selected, enabled, reason }) => (
+        {chips.map(({ id, selected, enabled, reason }) => (
           <Pill
             key={id}
             testID={`map-terrain-${id}`}
             label={[say(TERRAIN_CHIP_WORD[id]), ...(reason ? [say(ATES_REASON_WORD[reason])] : [])].join(' · ')}
             on={selected}
             disabled={!enabled}
-            onPress={() => map.pill(() => map.chooseColour(id), `terrain:${id}`)}
+            onPress={() => pill(() => chooseColour(id), `terrain:${id}`)}
           />
         ))}
       </View>
@@ -125,14 +123,14 @@ function ColourChips({ map }: { map: MapLayers }) {
 }
 
 /** Shown until the first press on any control here. */
-function CoachLine({ map }: { map: MapLayers }) {
+function CoachLine({ onTry, onDismiss }: { onTry: () => void; onDismiss: () => void }) {
   const say = useText();
   return (
     <View testID="map-coach" style={styles.coach}>
-      <PressScale onPress={() => map.tap(() => map.openWeather('cloud'), 'coach')} style={styles.coachText}>
+      <PressScale onPress={onTry} style={styles.coachText}>
         <Text style={[TYPE.note, styles.accent]}>{say(COACH.tryIt, say(CLOUD_TL_BTN))}</Text>
       </PressScale>
-      <PressScale accessibilityLabel={say(COACH.dismiss)} onPress={map.endCoach} style={styles.coachClose}>
+      <PressScale accessibilityLabel={say(COACH.dismiss)} onPress={onDismiss} style={styles.coachClose}>
         <Icon name="close" size={17} />
       </PressScale>
     </View>

@@ -39,7 +39,7 @@ it('opens in 2D on a phone that saves power, and does not keep that as a choice'
 it('replaces stored texts that make no sense, but not a view and not the old slope switch', async () => {
   const broken = { 'base.v1': 'autumn', 'terrainReturn.v1': 'yes', 'view.v1': '2D', 'slope.v2': '1' };
   await store(broken);
-  expect(await opened()).toMatchObject({ base: 'plain', layer: 'plain', terrainReturn: false, view: '3d', terrainColour: 'slope' });
+  expect(await opened()).toMatchObject({ base: 'plain', terrainReturn: false, view: '3d', terrainColour: 'slope' });
   expect(await stored()).toEqual({ ...broken, 'base.v1': 'plain', 'terrainReturn.v1': '0' });
 });
 

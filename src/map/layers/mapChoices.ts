@@ -3,15 +3,15 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { valueStore } from '@/core/store';
 import type { Undo } from '@/platform/undo';
 import { useStore } from '@/ui/hooks';
-import { DEFAULT_MAP_PREFERENCES, type MapBase, type MapPreferences, readMapPreferences, storeMapPreferences } from './mapPreferences';
+import { DEFAULT_MAP_PREFERENCES, type MapPreferences, readMapPreferences, storeMapPreferences } from './mapPreferences';
 
-/** The map preferences as one peak's screen holds them, with what it adds to them. */
-export type MapChoices = MapPreferences & {
-  /** What the 3D view wears: the base, or the powder layer while that is open. Never stored. */
-  layer: MapBase | 'powder';
-};
+/** These take turns at the bottom of the map. The forecast and the powder are on the mountain while their panel is open. */
+export type MapPanel = 'cloud' | 'hazards' | 'powder';
 
-type HeldChoices = MapChoices & {
+/** The map preferences as one peak's screen holds them, and the open panel, which is never stored. */
+type Choices = MapPreferences & { panel: MapPanel | null };
+
+type HeldChoices = Choices & {
   /** No map is drawn before the stored preferences are known, so that the first one is the right one. */
   ready: boolean;
 };
@@ -19,15 +19,11 @@ type HeldChoices = MapChoices & {
 const isPreference = (name: string): name is keyof MapPreferences => name in DEFAULT_MAP_PREFERENCES;
 
 export function createMapChoices() {
-  const { get, change, subscribe } = valueStore<HeldChoices>({
-    ...DEFAULT_MAP_PREFERENCES,
-    layer: DEFAULT_MAP_PREFERENCES.base,
-    ready: false,
-  });
+  const { get, change, subscribe } = valueStore<HeldChoices>({ ...DEFAULT_MAP_PREFERENCES, panel: null, ready: false });
   const chosen = new Set<string>();
 
   /** For now only. What is read from storage later does not undo it. */
-  function show(changes: Partial<MapChoices>): void {
+  function show(changes: Partial<Choices>): void {
     for (const name of Object.keys(changes)) chosen.add(name);
     change(changes);
   }
@@ -38,7 +34,7 @@ export function createMapChoices() {
     show,
 
     /** Takes and keeps what the user chose. */
-    choose(changes: Partial<MapChoices>): void {
+    choose(changes: Partial<Choices>): void {
       show(changes);
       if (accountDataWritesAllowed()) storeMapPreferences(get(), Object.keys(changes).filter(isPreference));
     },
@@ -53,8 +49,7 @@ export function createMapChoices() {
           if (!open || !canCommitAccountDataOperation(token)) return;
           const isFree = (name: string) => !chosen.has(name);
           if (stored) {
-            const read = Object.entries({ ...stored.preferences, layer: stored.preferences.base });
-            change(Object.fromEntries(read.filter(([name]) => isFree(name))));
+            change(Object.fromEntries(Object.entries(stored.preferences).filter(([name]) => isFree(name))));
             storeMapPreferences(get(), stored.broken.filter(isFree));
           }
           change({ ready: true });
@@ -66,8 +61,10 @@ export function createMapChoices() {
   };
 }
 
-/** The choices of the calling screen for as long as it lives, and the function that changes them. */
-export function useMapChoices(): HeldChoices & Pick<ReturnType<typeof createMapChoices>, 'choose' | 'show'> {
+export type MapChoices = HeldChoices & Pick<ReturnType<typeof createMapChoices>, 'choose' | 'show'>;
+
+/** The choices of the calling screen for as long as it lives, and the functions that change them. */
+export function useMapChoices(): MapChoices {
   const [choices] = useState(createMapChoices);
   useEffect(() => choices.load(), [choices]);
   return { ...useStore(choices), choose: choices.choose, show: choices.show };

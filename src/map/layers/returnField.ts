@@ -9,6 +9,7 @@ import { type TerrainIdentity, terrainDataIdentity } from '@/terrain/terrainIden
 import type { TerrainData } from '@/terrain/terrainMeta';
 
 export type ReturnField = {
+  isOn: boolean;
   field: ReachField | null;
   /** `none`: cannot be had. `invalid`: came, and failed a check. */
   status: 'loading' | 'ready' | 'none' | 'invalid';
@@ -55,6 +56,7 @@ export function useReturnField(area: Area, terrain: TerrainData | null, active: 
   const field = toOwnStart ? solved : (baked?.field ?? null);
   const ownFailed = own.status === 'coarse' || own.status === 'offgrid' || own.status === 'error';
   return {
+    isOn: active,
     field,
     status: field ? 'ready' : toOwnStart ? (ownFailed ? 'none' : 'loading') : statusOf(baked),
     toOwnStart,

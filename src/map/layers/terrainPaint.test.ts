@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { chooseTerrainColour, terrainChips, terrainPaint } from './terrainPaint';
+import { chooseTerrainColour, dockSlot, terrainChips, terrainPaint } from './terrainPaint';
 
 const shown = {
   colour: 'slope',
@@ -37,4 +37,16 @@ test('avalanche terrain can be chosen once it is there, and always be switched o
   expect(ates('ates', true, 'loading')).toMatchObject({ selected: true, enabled: true, reason: 'loading', note: null });
   expect(ates('none', true, 'none')).toMatchObject({ enabled: false, reason: 'none', note: 'unreachable' });
   expect(ates('none', false, 'ready')).toMatchObject({ enabled: false, reason: 'none', note: 'uncurated' });
+});
+
+test('explains the colours of the 3D view, else shows the sky', () => {
+  const slot = (changes: Partial<Parameters<typeof dockSlot>[0]>) =>
+    dockSlot({ in3d: true, terrainLoaded: true, returnActive: false, reading: 'slope', ...changes }).legend;
+  expect([
+    slot({}),
+    slot({ returnActive: true }),
+    slot({ reading: 'none' }),
+    slot({ in3d: false }),
+    slot({ terrainLoaded: false }),
+  ]).toEqual(['slope', 'return', null, null, null]);
 });

@@ -57,3 +57,15 @@ export function terrainChips(reading: TerrainColour, curated: boolean, ates: Ate
     plain('none'),
   ];
 }
+
+export type MapLegend = 'return' | 'ates' | 'slope';
+
+/** What the dock explains above its pills: the colours of the terrain, or else the day's sky. */
+export function dockSlot(map: { in3d: boolean; terrainLoaded: boolean; returnActive: boolean; reading: TerrainColour }): {
+  legend: MapLegend | null;
+  restStrip: boolean;
+} {
+  const colours = map.returnActive ? 'return' : map.reading;
+  const legend = map.in3d && map.terrainLoaded && colours !== 'none' ? colours : null;
+  return { legend, restStrip: legend === null };
+}

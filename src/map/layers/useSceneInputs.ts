@@ -1,4 +1,5 @@
-import { useCallback, useEffect, useMemo } from 'react';
+import { useCallback, useMemo } from 'react';
+import type { WxReading } from '@/conditions/captions';
 import { type CloudFrame, cloudFrameAt } from '@/conditions/cloudFrame';
 import { driftWindFrame } from '@/conditions/drift/driftWindow';
 import { type AtmoSeries, atmoNowIdx, fetchWx, fetchWxAtmo } from '@/conditions/weather';
@@ -14,21 +15,19 @@ import { useDanger, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
 import { useLoaded } from '@/ui/useLoaded';
 import { forecastHourNow } from './useCloudForecast';
 import type { MapLayers } from './useMapLayers';
-import { weatherLayers } from './weatherLayers';
 
 /** What only the mountain in 3D shows: the colours of the ground and the weather of the hour. */
-export function useSceneInputs(area: Area, map: MapLayers, clouds: CloudFrame | null) {
+export function useSceneInputs(area: Area, layers: MapLayers, clouds: CloudFrame | null) {
   const [lon, lat] = area.center;
   const { value: now } = useLoaded(useCallback(() => fetchWx(lon, lat), [lon, lat]));
   const { value: series } = useLoaded(useCallback(() => fetchWxAtmo(lon, lat), [lon, lat]));
   const [danger] = useDanger(area.id);
   const [rose] = useRose(area.id);
-  const { paint, weather, powder, forecast, nowMs, powderActive } = map;
-  usePaintLog(map);
+  const { paint, weather, wayBack, powder, forecast, nowMs } = layers;
 
   const { drift, driftIdx, time } = powder;
-  const byWind = powderActive && powder.source === 'wind';
-  const bySun = powderActive && !byWind;
+  const byWind = powder.isOn && powder.source === 'wind';
+  const bySun = powder.isOn && !byWind;
   const driftWind = useMemo(
     () => (byWind ? driftWindFrame(drift.win, drift.budget, driftIdx, forecast) : null),
     [byWind, drift.win, drift.budget, driftIdx, forecast],
@@ -37,7 +36,7 @@ export function useSceneInputs(area: Area, map: MapLayers, clouds: CloudFrame | 
     () => (byWind ? { res: drift.res, budget: drift.resBudget, idx: driftIdx } : null),
     [byWind, drift.res, drift.resBudget, driftIdx],
   );
-  const layers = weatherLayers(weather.open, weather.reading);
+  const wx = weatherLayers(weather.isOn, weather.reading);
   const sunHour = bySun && time !== 'allday' ? time : null;
   const atmoHour = series && skyHour(series, nowMs, sunHour);
 
@@ -47,25 +46,33 @@ export function useSceneInputs(area: Area, map: MapLayers, clouds: CloudFrame | 
     dangerContextNote: useDangerNote(area, danger),
     terrainMode: paint.mode,
     slopeTint: paint.slopeTint,
-    reach: map.returnActive ? map.wayBack.field : null,
+    reach: wayBack.isOn ? wayBack.field : null,
     atmo: useMemo(
-      () => (weather.open && clouds ? skyOf(clouds) : series && atmoHour !== null ? atmosphereAt(series, atmoHour) : null),
-      [weather.open, clouds, series, atmoHour],
+      () => (weather.isOn && clouds ? skyOf(clouds) : series && atmoHour !== null ? atmosphereAt(series, atmoHour) : null),
+      [weather.isOn, clouds, series, atmoHour],
     ),
     windFromDeg: now?.windFromDeg ?? null,
     gustKmh: now?.gustKmh ?? null,
     freezingLevelM: now?.freezingLevelM ?? null,
-    powderSeg: powderActive ? (bySun ? time : 'allday') : null,
+    powderSeg: powder.isOn ? (bySun ? time : 'allday') : null,
     powderMonth: powder.month,
     drift: overlay,
-    clouds: layers.clouds ? clouds : null,
-    cloudsHidden: !layers.clouds,
+    clouds: wx.clouds ? clouds : null,
+    cloudsHidden: !wx.clouds,
     wind: byWind ? driftWind : clouds,
-    windVisible: byWind ? driftWind !== null : layers.wind,
+    windVisible: byWind ? driftWind !== null : wx.wind,
     wxWhen: weather.hour === null || !forecast ? null : japanTimeMs(forecast.days[weather.day]!.date, weather.hour),
-    onAtesState: map.onAtesState,
+    onAtesState: layers.onAtesState,
   } satisfies Partial<Map3DProps>;
 }
+
+type WeatherLayers = { clouds: boolean; wind: boolean };
+
+export const WX_NOTHING: WeatherLayers = { clouds: false, wind: false };
+
+/** The mountain shows what the panel tells, while it is open and has a forecast. */
+export const weatherLayers = (panelOpen: boolean, reading: WxReading): WeatherLayers =>
+  panelOpen ? { clouds: reading !== 'wind', wind: reading !== 'cloud' } : WX_NOTHING;
 
 /** The forecast at the hour that the weather panel stands at, or now. */
 export function useCloudFrame({ forecast, weather, nowMs }: MapLayers): CloudFrame | null {
@@ -81,12 +88,6 @@ function useDangerNote(area: Area, danger: number): string | null {
   const { danger: age } = useTranscriptAge(area.id);
   if (!area.sources?.some(({ kind }) => kind === 'bulletin')) return pickStr(UI.bulletinUnavailable, lang);
   return danger > 0 ? staleLine(age, lang) : null;
-}
-
-function usePaintLog({ ready, colour, paint: { reading, mode, slopeTint } }: MapLayers): void {
-  useEffect(() => {
-    if (ready) console.log(`[judge] terrain-colour pref=${colour} reading=${reading} mode=${mode} tint=${slopeTint ? 1 : 0}`);
-  }, [ready, colour, reading, mode, slopeTint]);
 }
 
 /** The hour of the series that it is now, or today's at the sun's hour on show. */

@@ -15,11 +15,11 @@ import { ScrolledRows } from '@/ui/ScrolledRows';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { Pill } from '../dock/Pill';
+import type { PowderLayer } from '../layers/usePowderLayer';
 import { DriftTimeSlider } from '../sliders/DriftTimeSlider';
 import { PowderTimeSlider } from '../sliders/PowderTimeSlider';
 import { POWDER_PANEL, WEATHER } from './copy';
 import { ColourKey, Panel } from './Panel';
-import type { PowderState } from './usePowder';
 
 const BLUE = '#0e2c70';
 const RED = '#e25b1c';
@@ -27,7 +27,7 @@ const RED = '#e25b1c';
 const MIDDAY_H = 11;
 
 /** Where snow stays good, or where the wind has put it. */
-export function PowderPanel({ powder, onClose }: { powder: PowderState; onClose: () => void }) {
+export function PowderPanel({ powder, onClose }: { powder: PowderLayer; onClose: () => void }) {
   const say = useText();
   const source = (id: 'wind' | 'sun') => (
     <Pill
@@ -59,7 +59,7 @@ export function PowderPanel({ powder, onClose }: { powder: PowderState; onClose:
   );
 }
 
-function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
+function SunPart({ powder: { time, month, choose } }: { powder: PowderLayer }) {
   const say = useText();
   const { height } = useWindowDimensions();
   return (
@@ -85,7 +85,7 @@ function SunPart({ powder: { time, month, choose } }: { powder: PowderState }) {
   );
 }
 
-function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: PowderState }) {
+function WindPart({ powder: { drift, driftIdx, summary, choose } }: { powder: PowderLayer }) {
   const say = useText();
   const lang = useLang();
   const { height } = useWindowDimensions();

@@ -15,24 +15,25 @@ import { TYPE } from '@/ui/type';
 import { Pill } from '../dock/Pill';
 import type { Presses } from '../dock/presses';
 import { cloudDaySegments, SKY_SWATCH } from '../layers/daySky';
+import type { WeatherLayer } from '../layers/useWeatherLayer';
 import { CloudTimeSlider } from '../sliders/CloudTimeSlider';
 import { weatherPanelLayout } from '../sliders/sliderScale';
 import { WEATHER, WEATHER_SOURCE } from './copy';
 import { ColourKey, Panel } from './Panel';
-import type { WeatherPanelState } from './useWeatherPanel';
 
 type WeatherPanelProps = {
   peak: string;
   forecast: CloudForecast;
-  weather: WeatherPanelState;
+  weather: WeatherLayer;
   in3d: boolean;
   tap: Presses['tap'];
+  onClose: () => void;
 };
 
 const READINGS: readonly WxReading[] = ['cloud', 'wind', 'both'];
 
 /** Seven days of cloud and wind around the summit; the mountain in 3D shows the hour that the slider stands at. */
-export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPanelProps) {
+export function WeatherPanel({ peak, forecast, weather, in3d, tap, onClose }: WeatherPanelProps) {
   const say = useText();
   const lang = useLang();
   const ultra = useQuality() === 'ultra';
@@ -46,7 +47,7 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap }: WeatherPane
   return (
     <Panel
       name="cloud"
-      onClose={weather.close}
+      onClose={onClose}
       onSize={(size) => console.log(`[judge] weather-panel ${size} expanded=${unfolded ?? 'none'}`)}
       title={
         <PressScale

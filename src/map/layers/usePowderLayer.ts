@@ -17,7 +17,8 @@ type PowderChoices = {
 
 const AT_OPENING = { time: 'allday', month: 1, driftHour: null } as const;
 
-export type PowderState = PowderChoices & {
+export type PowderLayer = PowderChoices & {
+  isOn: boolean;
   drift: WindDriftState;
   /** The hour of the budget on show, and what snow and wind did up to it. */
   driftIdx: number;
@@ -28,13 +29,14 @@ export type PowderState = PowderChoices & {
 };
 
 /** What the powder layer shows: the sun's traces on the snow, or the wind's. */
-export function usePowder(terrain: TerrainData | null, active: boolean): PowderState {
+export function usePowderLayer(terrain: TerrainData | null, isOn: boolean): PowderLayer {
   const [choices, setChoices] = useState<PowderChoices>({ ...AT_OPENING, source: 'sun' });
-  const drift = useWindDrift(terrain, active && choices.source === 'wind');
+  const drift = useWindDrift(terrain, isOn && choices.source === 'wind');
   const { win, budget } = drift;
   const nowIdx = win?.nowIdx ?? 0;
   const driftIdx = budget ? clampDriftIdx(budget, choices.driftHour ?? nowIdx) : 0;
   return {
+    isOn,
     ...choices,
     drift,
     driftIdx,

@@ -5,8 +5,8 @@ import { clamp } from '@/core/numbers';
 import { cloudIntroPending, dismissCloudIntro } from '@/core/persistence';
 import { useReducedMotion } from '@/ui/reducedMotion';
 import { usePendingHint } from '@/ui/usePendingHint';
-import { japanClock } from '../layers/daySky';
 import { cloudPanelOpening, cloudSweepPlan, type SweepKey } from '../sliders/sweep';
+import { japanClock } from './daySky';
 
 type Shown = {
   /** Not its place in the forecast, which begins anew at every midnight. */
@@ -17,49 +17,45 @@ type Shown = {
   unfolded: 'dates' | 'details' | null;
 };
 
-export type WeatherPanelState = ReturnType<typeof useWeatherPanel>;
+export type WeatherLayer = ReturnType<typeof useWeatherLayer>;
 
-/** The day, hour and reading that the weather panel has the map show. */
-export function useWeatherPanel(forecast: CloudForecast | null, nowMs: number, focused: boolean) {
+/** The day, hour and reading of the forecast that the map shows while the weather panel is open. */
+export function useWeatherLayer(forecast: CloudForecast | null, nowMs: number, panelOpen: boolean) {
   const [chosen, setChosen] = useState<Shown | null>(null);
   const [sweep, setSweep] = useState<SweepKey[] | null>(null);
   const swept = useRef(false);
   const [introPending, endIntro] = usePendingHint(cloudIntroPending, dismissCloudIntro);
   const reduceMotion = useReducedMotion();
 
-  useEffect(() => {
-    if (!focused) setChosen(null);
-  }, [focused]);
-
   const today = forecast ? dayOf(forecast, japanClock(nowMs).date) : 0;
-  const shown = forecast && chosen;
-  const day = shown ? Math.max(today, dayOf(forecast, chosen.date)) : today;
-  const light = shown && forecast.days[day]!;
+  const isOn = panelOpen && forecast !== null && chosen !== null;
+  const day = isOn ? Math.max(today, dayOf(forecast, chosen.date)) : today;
+  const light = isOn ? forecast.days[day]! : null;
   const reading = chosen?.reading ?? 'cloud';
 
-  const open = shown !== null;
   const coarse = light?.coarse ?? false;
   const hourCount = forecast?.hours.length ?? 0;
   useEffect(() => {
-    if (open) console.log(`[judge] cloud-tl day=${day} hours=${hourCount} coarse=${coarse ? 1 : 0}`);
-  }, [open, day, hourCount, coarse]);
+    if (isOn) console.log(`[judge] cloud-tl day=${day} hours=${hourCount} coarse=${coarse ? 1 : 0}`);
+  }, [isOn, day, hourCount, coarse]);
   useEffect(() => {
-    if (open) console.log(`[judge] wx-reading r=${reading}`);
-  }, [open, reading]);
+    if (isOn) console.log(`[judge] wx-reading r=${reading}`);
+  }, [isOn, reading]);
 
   return {
-    open,
+    isOn,
     today,
     day,
     /** Null while the panel is closed. */
     hour: light && clamp(chosen!.hour, light.sunriseH, light.sunsetH),
     reading,
-    unfolded: shown && chosen.unfolded,
+    unfolded: isOn ? chosen.unfolded : null,
     sweep,
     endSweep: () => setSweep(null),
     endIntro,
 
-    openWith(wanted: WxReading): void {
+    /** To be called as the panel opens. */
+    startWith(wanted: WxReading): void {
       if (!forecast) return;
       const now = japanClock(Date.now());
       const first = dayOf(forecast, now.date);
@@ -70,10 +66,6 @@ export function useWeatherPanel(forecast: CloudForecast | null, nowMs: number, f
       else console.log(`[judge] cloud-sweep skip reason=${plan.reason}`);
       setSweep(plan.keys);
       setChosen({ date: opened.date, hour: opening.hour, reading: wanted, unfolded: null });
-    },
-    close(): void {
-      if (open) endIntro();
-      setChosen(null);
     },
     show: (changes: Partial<Shown>) => setChosen((last) => last && { ...last, ...changes }),
   };
