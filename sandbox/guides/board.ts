@@ -1,10 +1,10 @@
-import { dateAtOffset, dateFromJDN, dayGap, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import { dateFromJDN, dayGap, julianDayNumber, todayInJapan } from '@/core/calendar';
 import { nowMs } from '../clock';
 
 /** A text of the guide service: one field for both forms of Chinese. */
 export const text = (ja: string, en: string, zh: string) => ({ ja, en, zh });
 
-const today = (): string => dateAtOffset(nowMs(), JST_OFFSET_H);
+const today = (): string => todayInJapan(nowMs());
 
 /** The day on which the board went up. Its events keep their dates from then on. */
 let firstDay = today();

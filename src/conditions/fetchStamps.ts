@@ -1,4 +1,4 @@
-import { instantMs, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { instantMs, stampInJapan } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
 
 /** The text itself when it is a strict ISO 8601 time with seconds and a zone, else null. */
@@ -32,5 +32,5 @@ export function weatherAgeHours(from: string | null | undefined, to: string | nu
 /** When a forecast was fetched, as in "2026-01-15 08:59 JST". */
 export function weatherFetchedJst(stamp: string | null | undefined): string | null {
   const ms = instantMs(stamp);
-  return ms === null ? null : `${stampAtOffset(ms, JST_OFFSET_H)} JST`;
+  return ms === null ? null : `${stampInJapan(ms)} JST`;
 }

@@ -1,15 +1,5 @@
 import { expect, test } from 'vitest';
-import {
-  dateAtOffset,
-  dateFromJDN,
-  dayGap,
-  fmtClock,
-  hourInJapan,
-  isoInJapan,
-  JST_OFFSET_H,
-  julianDayNumber,
-  stampAtOffset,
-} from './calendar';
+import { dateFromJDN, dayGap, fmtClock, hourInJapan, isoInJapan, julianDayNumber, stampInJapan, todayInJapan } from './calendar';
 
 test('day numbers and dates agree with the calendar of the platform over two centuries', () => {
   expect(julianDayNumber('2000-01-01')).toBe(2451545);
@@ -33,14 +23,14 @@ test('an instant is read in Japan time, on both sides of midnight and of the epo
     ['1969-12-30T03:07:00.000Z', '1969-12-30 12:07'],
   ];
   for (const [utc, japan] of cases) {
-    expect(stampAtOffset(Date.parse(utc), JST_OFFSET_H)).toBe(japan);
-    expect(dateAtOffset(Date.parse(utc), JST_OFFSET_H)).toBe(japan.slice(0, 10));
+    expect(stampInJapan(Date.parse(utc))).toBe(japan);
+    expect(todayInJapan(Date.parse(utc))).toBe(japan.slice(0, 10));
     expect(isoInJapan(Date.parse(utc)).slice(0, 16)).toBe(japan.replace(' ', 'T'));
     expect(Date.parse(isoInJapan(Date.parse(utc)))).toBe(Math.floor(Date.parse(utc) / 1000) * 1000);
   }
   expect(hourInJapan(Date.parse('2025-01-31T22:30:00Z'))).toBe(7.5);
-  expect(dateAtOffset(Number.NaN, JST_OFFSET_H)).toBe('');
-  expect(stampAtOffset(Number.POSITIVE_INFINITY, JST_OFFSET_H)).toBe('');
+  expect(todayInJapan(Number.NaN)).toBe('');
+  expect(stampInJapan(Number.POSITIVE_INFINITY)).toBe('');
 });
 
 test.each([

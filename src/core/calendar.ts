@@ -46,8 +46,11 @@ export function dateAtOffset(ms: number, offsetH: number): string {
   return dateFromJDN(Math.floor((ms + offsetH * HOUR_MS) / DAY_MS) + EPOCH_JDN);
 }
 
-/** Today's date in Japan. */
+/** The date in Japan, now or at another instant; empty when there is no such instant. */
 export const todayInJapan = (nowMs = Date.now()): string => dateAtOffset(nowMs, JST_OFFSET_H);
+
+/** Date and minute in Japan, as in "2025-02-01 00:30"; empty when there is no such instant. */
+export const stampInJapan = (ms: number): string => stampAtOffset(ms, JST_OFFSET_H);
 
 /** The decimal hour of an instant in Japan: 7.5 at half past seven. */
 export const hourInJapan = (ms: number): number => (ms / HOUR_MS + JST_OFFSET_H) % 24;

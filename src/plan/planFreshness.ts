@@ -1,5 +1,5 @@
 import { oldestWeatherFetchedAt, weatherAgeHours } from '@/conditions/fetchStamps';
-import { dateAtOffset, dayGap, JST_OFFSET_H } from '@/core/calendar';
+import { dayGap, todayInJapan } from '@/core/calendar';
 import type { PlanConditions, SavedPlan } from './tourPlan';
 
 /** A saved plan keeps the forecast that it was saved with. From this age on it counts as stale. */
@@ -17,7 +17,7 @@ export type PlanFreshness = {
 /** `now` is ISO 8601. */
 export function planFreshness({ plan, savedAt }: SavedPlan, now: string): PlanFreshness {
   const forecastAgoH = weatherAgeHours(forecastFetchedAt(plan.conditions, now), now);
-  const today = dateAtOffset(Date.parse(now), JST_OFFSET_H);
+  const today = todayInJapan(Date.parse(now));
   const dateDaysAway = dayGap(today, plan.meta.date.value);
   return {
     savedAgoH: weatherAgeHours(savedAt, now) ?? 0,

@@ -1,4 +1,4 @@
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { stampInJapan, todayInJapan } from '@/core/calendar';
 import { coordinatesText } from '@/core/geo';
 import { type Lang, sayIn, T4 } from '@/core/text/text';
 import type { News } from '../links';
@@ -121,8 +121,6 @@ export function wordsFor(news: News | null, isStale: boolean, lang: Lang): Words
 
 /** With its date, unless that is today's. */
 function clockText(ms: number, nowMs: number, lang: Lang): string {
-  const date = dayInJapan(ms) === dayInJapan(nowMs) ? {} : ({ month: 'short', day: 'numeric' } as const);
+  const date = stampInJapan(ms).startsWith(todayInJapan(nowMs)) ? {} : ({ month: 'short', day: 'numeric' } as const);
   return new Date(ms).toLocaleString(lang, { ...date, hour: '2-digit', minute: '2-digit', hourCycle: 'h23', timeZone: 'Asia/Tokyo' });
 }
-
-const dayInJapan = (ms: number): string => dateAtOffset(ms, JST_OFFSET_H);

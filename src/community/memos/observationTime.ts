@@ -1,8 +1,8 @@
-import { instantMs, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { instantMs, stampInJapan } from '@/core/calendar';
 
 // When something was seen, as it is typed: Japan time to the minute, as in "2025-01-31 07:05".
 
-export const formatObservationTime = (ms: number): string => stampAtOffset(ms, JST_OFFSET_H);
+export const formatObservationTime = stampInJapan;
 
 /** NaN for a text that names no minute. A text that still shows the previous time keeps its seconds. */
 export function parseObservationTime(text: string, previousMs?: number): number {

@@ -1,4 +1,4 @@
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { stampInJapan } from '@/core/calendar';
 import { reasonOf } from '@/core/failure';
 import { fieldsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
@@ -48,7 +48,7 @@ export const driftWxCacheKey = (lon: number, lat: number): string =>
   `kelvaron.driftWx.${DRIFT_WX_VERSION}.${lon.toFixed(3)},${lat.toFixed(3)}`;
 
 /** The hour that an instant lies in, as the forecast writes it. */
-export const jstHourIso = (ms: number): string => `${stampAtOffset(ms, JST_OFFSET_H).slice(0, 13).replace(' ', 'T')}:00`;
+export const jstHourIso = (ms: number): string => `${stampInJapan(ms).slice(0, 13).replace(' ', 'T')}:00`;
 
 export const buildDriftWxUrl = (lon: number, lat: number): string =>
   forecastUrl({

@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { stampInJapan, todayInJapan } from '@/core/calendar';
 import { fieldsOf } from '@/core/json';
 import { keyValue } from '@/platform/keyValue';
 import { BackToOpener } from '@/ui/BackToOpener';
@@ -70,9 +70,8 @@ export function PowderScreen() {
 
 /** The clock in Japan, with the day when that is another one: the screen may stay open overnight. */
 function clockOf(asOf: string): string {
-  const stamp = stampAtOffset(Date.parse(asOf), JST_OFFSET_H);
-  const isToday = stamp.slice(0, 10) === stampAtOffset(Date.now(), JST_OFFSET_H).slice(0, 10);
-  return stamp.slice(isToday ? 11 : 5);
+  const stamp = stampInJapan(Date.parse(asOf));
+  return stamp.slice(stamp.startsWith(todayInJapan()) ? 11 : 5);
 }
 
 const CACHE = {

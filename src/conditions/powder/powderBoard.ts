@@ -1,4 +1,4 @@
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { todayInJapan } from '@/core/calendar';
 import { finite, roundHalfUp } from '@/core/numbers';
 import type { LocalizedText } from '@/core/text/text';
 import { request } from '@/platform/http';
@@ -69,7 +69,7 @@ export async function fetchPowderBoard({
   cacheWrite,
 }: Options = {}): Promise<PowderBoard> {
   const nowMs = now();
-  const today = dateAtOffset(nowMs, JST_OFFSET_H);
+  const today = todayInJapan(nowMs);
   const asOf = new Date(nowMs).toISOString();
   if (!dev && !inSeason(today)) return { ok: true, asOf, rows: [], stale: false, offseason: true };
 

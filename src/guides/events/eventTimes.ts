@@ -1,4 +1,4 @@
-import { instantMs, JST_OFFSET_H, julianDayNumber, stampAtOffset } from '@/core/calendar';
+import { instantMs, JST_OFFSET_H, julianDayNumber, stampInJapan } from '@/core/calendar';
 import { type Lang, pickStr, sayIn } from '@/core/text/text';
 import { weekday } from '@/core/text/weekday';
 import { WHEN_COPY } from './whenCopy';
@@ -26,7 +26,7 @@ export const hasBegun = (startsAt: string, nowMs: number): boolean => (timeMs(st
 export function jstWall(text: string): string | null {
   const time = readTime(text);
   if (!time) return null;
-  return time.zone === '+09:00' ? `${time.date} ${time.clock}` : stampAtOffset(timeMs(text) ?? Number.NaN, JST_OFFSET_H) || null;
+  return time.zone === '+09:00' ? `${time.date} ${time.clock}` : stampInJapan(timeMs(text) ?? Number.NaN) || null;
 }
 
 const DAY_MS = 86_400_000;
@@ -49,11 +49,11 @@ export const dayLabel = (date: string, lang: Lang): string => `${monthAndDay(dat
 const clockOf = (wall: string): string => wall.slice(11);
 
 /** The clock time in Japan, as in "07:30". */
-export const clockLabel = (ms: number): string => clockOf(stampAtOffset(ms, JST_OFFSET_H));
+export const clockLabel = (ms: number): string => clockOf(stampInJapan(ms));
 
 /** Date and time in Japan, as in "3/5 07:30". */
 export function momentLabel(ms: number): string {
-  const wall = stampAtOffset(ms, JST_OFFSET_H);
+  const wall = stampInJapan(ms);
   return `${monthAndDay(wall)} ${clockOf(wall)}`;
 }
 
@@ -89,7 +89,7 @@ export function relativeLabel(span: EventSpan, nowMs: number, lang: Lang): strin
   const say = sayIn(lang);
   const start = jstWall(span.startsAt);
   if (!start) return '';
-  const days = julianDayNumber(start) - julianDayNumber(stampAtOffset(nowMs, JST_OFFSET_H));
+  const days = julianDayNumber(start) - julianDayNumber(stampInJapan(nowMs));
   if (days < 0) return (endMs(span) ?? 0) < nowMs ? '' : say(WHEN_COPY.underway);
   if (days === 0) return say(WHEN_COPY.today);
   return days === 1 ? say(WHEN_COPY.tomorrow) : say(WHEN_COPY.inDays, days);

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import type { GuideSlot } from '@/core/guideSlot';
+import { todayInJapan } from '@/core/calendar';
 import { weekday } from '@/core/text/weekday';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
@@ -13,7 +14,7 @@ import { TYPE } from '@/ui/type';
 import { AsOf } from '../BoardListView';
 import { dayLabel, monthAndDay } from '../events/eventTimes';
 import { SLOT_COPY as COPY } from './copy';
-import { daysFrom, GUIDE_SLOT_AREAS, guideSlotAreaLabel, isStillOffered, todayJst } from './guideWeek';
+import { daysFrom, GUIDE_SLOT_AREAS, guideSlotAreaLabel, isStillOffered } from './guideWeek';
 import { SlotCard, SlotSkeleton } from './SlotCard';
 import type { useGuideWeek } from './useGuideWeek';
 
@@ -35,7 +36,7 @@ export function GuideSlotsSection({ week: { value: week, failed, refresh }, init
   const [picked, setPicked] = useState({ date: '', scope: '' });
   const strip = useRef<ScrollView>(null);
 
-  const first = week?.from ?? todayJst();
+  const first = week?.from ?? todayInJapan();
   const days = daysFrom(first);
   const slots = (week?.slots ?? []).filter((slot) => (area === 'all' || slot.area === area) && isStillOffered(slot, Date.now()));
   const countOn = (date: string) => slots.filter((slot) => slot.date === date).length;

@@ -1,7 +1,7 @@
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { type ReactElement, useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
-import { isCalendarDate } from '@/core/calendar';
+import { isCalendarDate, todayInJapan } from '@/core/calendar';
 import { storedValue } from '@/core/storedValue';
 import { WORDS } from '@/core/text/words';
 import type { RouteParams } from '@/ui/appNavigation';
@@ -22,7 +22,7 @@ import { TYPE } from '@/ui/type';
 import { dayLabel } from '../events/eventTimes';
 import { oneOf } from '../serviceReplies';
 import { WISH_COPY as COPY, WISH_ERRORS } from './copy';
-import { GUIDE_SLOT_AREAS, guideSlotAreaLabel, shiftGuideDate, todayJst } from './guideWeek';
+import { GUIDE_SLOT_AREAS, guideSlotAreaLabel, shiftGuideDate } from './guideWeek';
 import { EMAIL_MAX, MOST_GUESTS, submitGuideWish, WISH_DAYS, type WishError, type WishInput, wishFault } from './guideWish';
 
 const rememberedEmail = storedValue('kelvaron.guideWish.email.v1', '', (text) => text || null);
@@ -48,7 +48,7 @@ const isOpenDay = (date: string | undefined, today: string): date is string =>
 function WishForm({ header, params }: { header: ReactElement; params: RouteParams['GuideWish'] }) {
   const say = useText();
   const lang = useLang();
-  const [today, setToday] = useState(() => todayJst());
+  const [today, setToday] = useState(() => todayInJapan());
   const [date, setDate] = useState(() => (isOpenDay(params?.date, today) ? params.date : today));
   const [area, setArea] = useState<string>(oneOf(GUIDE_SLOT_AREAS, params?.area) ?? '');
   const [partySize, setPartySize] = useState(1);
@@ -66,7 +66,7 @@ function WishForm({ header, params }: { header: ReactElement; params: RouteParam
   // The screen may have been open since yesterday.
   useFocusEffect(
     useCallback(() => {
-      const now = todayJst();
+      const now = todayInJapan();
       setToday(now);
       setDate((chosen) => (isOpenDay(chosen, now) ? chosen : now));
     }, []),
@@ -81,13 +81,13 @@ function WishForm({ header, params }: { header: ReactElement; params: RouteParam
     if (inFlight.current || waitS > 0) return;
     Keyboard.dismiss();
     const wish: WishInput = { date, area, partySize, email, locale: lang, consent };
-    const fault = wishFault(wish, todayJst());
+    const fault = wishFault(wish, todayInJapan());
     setError(fault);
     if (fault) return;
     inFlight.current = true;
     setSending(true);
     remember(email.trim());
-    const result = await submitGuideWish(wish, todayJst());
+    const result = await submitGuideWish(wish, todayInJapan());
     inFlight.current = false;
     setSending(false);
     if (result.ok) return setSent(true);

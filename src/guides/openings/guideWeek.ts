@@ -1,5 +1,5 @@
 import * as v from 'valibot';
-import { dateAtOffset, dateFromJDN, isCalendarDate, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import { dateFromJDN, isCalendarDate, julianDayNumber } from '@/core/calendar';
 import type { GuideSlot } from '@/core/guideSlot';
 import { isRecord } from '@/core/json';
 import { type Lang, type LocalizedText, pickStr, sayIn, T4 } from '@/core/text/text';
@@ -8,11 +8,12 @@ import { yen } from '../events/guideEvent';
 import { addressOf, textOf } from '../serviceReplies';
 import { AREA_LABELS, SLOT_COPY } from './copy';
 
+export { todayInJapan as todayJst } from '@/core/calendar';
+
 // Dates are Japan's, as in 2026-01-10.
 
 const WEEK_DAYS = 8;
 
-export const todayJst = (nowMs = Date.now()): string => dateAtOffset(nowMs, JST_OFFSET_H);
 export const shiftGuideDate = (date: string, days: number): string => dateFromJDN(julianDayNumber(date) + days);
 export const daysFrom = (first: string): string[] => Array.from({ length: WEEK_DAYS }, (_, i) => shiftGuideDate(first, i));
 

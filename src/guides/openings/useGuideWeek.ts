@@ -1,10 +1,11 @@
+import { todayInJapan } from '@/core/calendar';
 import { fieldsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { keyValue } from '@/platform/keyValue';
 import { askGuideService } from '../guideService';
 import { APP_WEB_ORIGIN } from '../origins';
 import { sharedLoad } from '../sharedLoad';
-import { type GuideWeek, parseGuideWeek, todayJst } from './guideWeek';
+import { type GuideWeek, parseGuideWeek } from './guideWeek';
 import { sampleGuideWeek } from './sampleWeek';
 
 const KEYS = `kelvaron.guide-week.v1:${APP_WEB_ORIGIN}:`;
@@ -14,7 +15,7 @@ const LIMIT_MS = 8000;
 /** The openings from today on; samples when there are none. Without an answer the day's last copy serves, if there is one. */
 export async function fetchGuideWeek(): Promise<GuideWeek> {
   const now = Date.now();
-  const from = todayJst(now);
+  const from = todayInJapan(now);
   const answer = await askGuideService(`guide-week?from=${from}`, LIMIT_MS);
   const week = answer?.ok ? parseGuideWeek(answer.fields, from) : null;
   if (week) {

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import { alertText } from '@/core/areas/alertText';
 import { type Area, sourceByKind } from '@/core/areas/areas';
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { todayInJapan } from '@/core/calendar';
 import { freshness } from '@/core/freshness';
 import { sayIn } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
@@ -28,7 +28,7 @@ export function AlertRow({ area, nowMs }: { area: Area; nowMs: number }) {
         <Text style={[TYPE.foot, styles.text]}>{alertText(area, lang)}</Text>
       </View>
       <FreshnessNote
-        f={freshness(volcano ? 'alert' : 'reference', area.alertAsOf, dateAtOffset(nowMs, JST_OFFSET_H))}
+        f={freshness(volcano ? 'alert' : 'reference', area.alertAsOf, todayInJapan(nowMs))}
         lang={lang}
         action={sayIn(lang)(UI.volcVerify)}
         onAction={volcano ? () => openPage(volcano.url) : undefined}

@@ -1,6 +1,6 @@
 import { type SkyVerdict, skyOfHour } from '@/conditions/captions';
 import type { CloudForecast } from '@/conditions/clouds';
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { stampInJapan } from '@/core/calendar';
 import { clamp } from '@/core/numbers';
 import type { ForecastState } from './useCloudForecast';
 
@@ -69,6 +69,6 @@ export function cloudRestStrip(forecast: CloudForecast | null, state: ForecastSt
 
 /** Date and decimal hour in Japan; an empty date when there is no such time. */
 export function japanClock(ms: number): { date: string; hour: number } {
-  const stamp = stampAtOffset(ms, JST_OFFSET_H);
+  const stamp = stampInJapan(ms);
   return { date: stamp.slice(0, 10), hour: Number(stamp.slice(11, 13)) + Number(stamp.slice(14, 16)) / 60 };
 }

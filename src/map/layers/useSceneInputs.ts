@@ -4,7 +4,7 @@ import { type CloudFrame, cloudFrameAt } from '@/conditions/cloudFrame';
 import { driftWindFrame } from '@/conditions/drift/driftWindow';
 import { type AtmoSeries, atmoNowIdx, fetchWx, fetchWxAtmo } from '@/conditions/weather';
 import type { Area } from '@/core/areas/areas';
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { stampInJapan } from '@/core/calendar';
 import { staleLine } from '@/core/freshness';
 import { clamp, roundHalfUp, twoDigits } from '@/core/numbers';
 import { pickStr } from '@/core/text/text';
@@ -92,7 +92,7 @@ function useDangerNote(area: Area, danger: number): string | null {
 
 /** The hour of the series that it is now, or today's at the sun's hour on show. */
 function skyHour(series: AtmoSeries, nowMs: number, sunHour: number | null): number {
-  const now = stampAtOffset(nowMs, JST_OFFSET_H).replace(' ', 'T');
+  const now = stampInJapan(nowMs).replace(' ', 'T');
   if (sunHour === null) return atmoNowIdx({ ...series, nowT: now });
   const wanted = `${now.slice(0, 10)}T${twoDigits(clamp(roundHalfUp(sunHour), 8, 17))}:00`;
   const hour = series.times.findIndex((time) => time >= wanted);

@@ -1,4 +1,4 @@
-import { dateAtOffset, JST_OFFSET_H } from '@/core/calendar';
+import { JST_OFFSET_H, todayInJapan } from '@/core/calendar';
 import { roundHalfUp } from '@/core/numbers';
 import { sunAltAz } from '@/core/sun';
 import type { ScenePoint } from '../camera/cameraState';
@@ -55,7 +55,7 @@ const atHour = (midnightMs: number, hour: number): number =>
 
 /** Mid-morning of today in the ski season, else of the next 15 January. */
 export function skiSeasonAnchor(nowMs = Date.now()): number {
-  const today = Date.parse(dateAtOffset(nowMs, JST_OFFSET_H));
+  const today = Date.parse(todayInJapan(nowMs));
   const month = new Date(today).getUTCMonth();
   const inSeason = month >= 10 || month <= 3;
   return atHour(inSeason ? today : Date.UTC(seasonStartYear(nowMs) + 1, 0, 15), ANCHOR_H);

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react';
 import { StyleSheet, Text } from 'react-native';
-import { instantMs, JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { instantMs, stampInJapan } from '@/core/calendar';
 import { PARTY_COPY as COPY } from '@/party/copy';
 import { buddyInviteUrl } from '@/party/invitation/partyLinks';
 import { QrPicture } from '@/party/invitation/QrPicture';
@@ -19,7 +19,7 @@ type InviteCardProps = { title: string; party: BuddyGroup; nowMs: number; childr
 export function InviteCard({ title, party: { code, expiresAt }, nowMs, children }: InviteCardProps) {
   const say = useText();
   const link = buddyInviteExpired(expiresAt, nowMs) ? null : buddyInviteUrl(code);
-  const end = stampAtOffset(instantMs(expiresAt) ?? Number.NaN, JST_OFFSET_H);
+  const end = stampInJapan(instantMs(expiresAt) ?? Number.NaN);
 
   return (
     <Card style={styles.card}>

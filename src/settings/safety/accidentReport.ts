@@ -1,6 +1,6 @@
 import type { Area } from '@/core/areas/areas';
 import { isAround } from '@/core/areas/facilityAreas';
-import { JST_OFFSET_H, stampAtOffset } from '@/core/calendar';
+import { stampInJapan } from '@/core/calendar';
 import { coordinatesText, isPlace, type Place } from '@/core/geo';
 import { finite } from '@/core/numbers';
 import { type Lang, sayIn, T4 } from '@/core/text/text';
@@ -26,7 +26,7 @@ export function reportFixOf({ coords, timestamp }: PhoneLocation): ReportFix {
 
 export function measuredLine({ accuracyM, timestampMs }: ReportFix, lang: Lang): string {
   const say = sayIn(lang);
-  const time = timestampMs === null ? '—' : `${stampAtOffset(timestampMs, JST_OFFSET_H)} JST`;
+  const time = timestampMs === null ? '—' : `${stampInJapan(timestampMs)} JST`;
   const accuracy = accuracyM === null ? '—' : `±${Math.ceil(accuracyM)} m`;
   return `${say(LABELS.measured)}: ${time} · ${say(LABELS.accuracy)}: ${accuracy}`;
 }

@@ -1,7 +1,6 @@
-import { dateAtOffset, dayGap, JST_OFFSET_H } from '@/core/calendar';
+import { dayGap } from '@/core/calendar';
 
-/** Empty for a time that is no time. */
-export const planTodayJst = (ms: number): string => dateAtOffset(ms, JST_OFFSET_H);
+export { todayInJapan as planTodayJst } from '@/core/calendar';
 
 /** A plan's day that has passed becomes today. */
 export const effectivePlanDate = (date: string, today: string): { date: string; reset: boolean } =>

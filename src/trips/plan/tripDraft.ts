@@ -1,9 +1,10 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
+import { todayInJapan } from '@/core/calendar';
 import { valueStore } from '@/core/store';
 import { areaStore } from '@/core/stores';
 import type { Undo } from '@/platform/undo';
 import type { MapRouteContext } from '@/ui/routeContext';
-import { effectivePlanDate, planTodayJst } from './planDates';
+import { effectivePlanDate } from './planDates';
 import { type TripTiming, tripTimings, withTripRouteHandoff } from './tripTiming';
 
 export type ShownDraft = {
@@ -29,7 +30,7 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null)
     change({ status: 'loading', dateReset: false });
     if (handoff) choosePeak();
     try {
-      const stored = (await tripTimings.load(areaId)) ?? { date: planTodayJst(Date.now()), startH: null };
+      const stored = (await tripTimings.load(areaId)) ?? { date: todayInJapan(), startH: null };
       if (!counts()) return;
       const { timing, dateReset } = upToDate(stored);
       const current = withTripRouteHandoff(timing, handoff);
@@ -54,7 +55,7 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null)
   }
 
   function upToDate(timing: TripTiming): { timing: TripTiming; dateReset: boolean } {
-    const { date, reset: dateReset } = effectivePlanDate(timing.date, planTodayJst(Date.now()));
+    const { date, reset: dateReset } = effectivePlanDate(timing.date, todayInJapan());
     return { timing: dateReset ? { ...timing, date } : timing, dateReset };
   }
 
@@ -82,7 +83,7 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null)
     /** Back to today without route and hour. The last hand-off stays known, so that it does not come back. */
     reset(): void {
       const { handoffId } = get().value ?? {};
-      void save({ date: planTodayJst(Date.now()), startH: null, ...(handoffId !== undefined && { handoffId }) }, false);
+      void save({ date: todayInJapan(), startH: null, ...(handoffId !== undefined && { handoffId }) }, false);
     },
     retry(): void {
       const { value } = get();

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
+import { stampInJapan } from '@/core/calendar';
 import { planFreshness } from '@/plan/planFreshness';
 import { planKey, useSavedPlans } from '@/plan/savedPlans';
 import type { SavedPlan } from '@/plan/tourPlan';
 import { appState } from '@/platform/appState';
-import { monthDay, planTodayJst } from '@/trips/plan/planDates';
+import { monthDay } from '@/trips/plan/planDates';
 import { TourPlanCard } from '@/trips/planCard/TourPlanCard';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
@@ -59,7 +60,7 @@ export function SavedPlansSheet({ only, onClose }: SavedPlansSheetProps) {
                 first={i === 0}
                 icon="clipboard-outline"
                 label={`${saved.plan.meta.areaName?.value ?? ''} · ${monthDay(saved.plan.meta.date.value)}`}
-                note={say(COPY.savedOn, planTodayJst(Date.parse(saved.savedAt)))}
+                note={say(COPY.savedOn, stampInJapan(Date.parse(saved.savedAt)).slice(0, 10))}
                 onPress={() => setOpened(saved)}
               />
             ))}
