@@ -3,8 +3,7 @@ import { sayIn, T4 } from '@/core/text/text';
 import { userLang } from '@/core/text/userLanguage';
 import { appState } from '@/platform/appState';
 import { notifications } from '@/platform/notifications';
-import type { BuddyMember } from './joinedParty';
-import { type MeetPoint, placeOf } from './presence';
+import { type BuddyMember, type MeetPoint, placeOf } from './presence';
 
 /** Whoever is this close to the meeting point has arrived. */
 export const ARRIVE_M = 200;

@@ -9,18 +9,19 @@ import { liveFixOf } from '@/recording/positionForms';
 import { Arrivals, ensureNotifyPermission } from './arrivals';
 import { buddyInviteExpired, type Membership } from './partyService';
 import { PositionSources } from './positionSources';
-import { type BuddyPresence, colorFor, isNewerMeet, type MeetPoint, type Party, pickMeet, placeOf, withoutPlace } from './presence';
+import {
+  type BuddyMember,
+  type BuddyPresence,
+  colorFor,
+  isNewerMeet,
+  type MeetPoint,
+  type Party,
+  pickMeet,
+  placeOf,
+  withoutPlace,
+} from './presence';
 import { type ChannelError, joinPresence, type PresenceHandle } from './presenceChannel';
-import { acceptFix, HEARTBEAT_MS, type Staleness, shouldSend, staleness } from './sharingRules';
-
-export type BuddyMember = {
-  key: string;
-  presence: BuddyPresence;
-  isSelf: boolean;
-  color: string;
-  /** Always live for somebody who shares no position. */
-  staleness: Staleness;
-};
+import { acceptFix, HEARTBEAT_MS, shouldSend, staleness } from './sharingRules';
 
 /** What screens see of the party. Each change makes a new one. */
 export type PartyView = {

@@ -1,6 +1,7 @@
 import { isPlace, type Place } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { finite } from '@/core/numbers';
+import type { Staleness } from './sharingRules';
 
 /** Where the party meets. `ts` is when it was set, in epoch ms of the phone that set it. */
 export type MeetPoint = Place & { ts: number };
@@ -34,6 +35,16 @@ export const withoutPlace = (name: string): BuddyPresence => ({
   battery: null,
   ts: Date.now(),
 });
+
+/** Somebody of the party as this phone shows them. */
+export type BuddyMember = {
+  key: string;
+  presence: BuddyPresence;
+  isSelf: boolean;
+  color: string;
+  /** Always live for somebody who shares no position. */
+  staleness: Staleness;
+};
 
 export type Party = ReadonlyMap<string, BuddyPresence>;
 
