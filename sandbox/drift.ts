@@ -1,4 +1,4 @@
-import { FLAT_M_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import { hills } from './land/noise';
 
 /** Some 4 m, which change within a minute: added up every three seconds, an hour at rest is 2 km long. */
@@ -10,10 +10,10 @@ export function drifted<Position extends { latitude: number; longitude: number; 
   second: number,
 ): Position {
   const { latitude, longitude, altitude } = at;
-  const eastDeg = driftM(second, 1) / FLAT_M_PER_DEG / Math.cos((latitude * Math.PI) / 180);
+  const eastDeg = driftM(second, 1) / M_PER_DEG_LAT / Math.cos((latitude * Math.PI) / 180);
   return {
     ...at,
-    latitude: latitude + driftM(second, 2) / FLAT_M_PER_DEG,
+    latitude: latitude + driftM(second, 2) / M_PER_DEG_LAT,
     longitude: longitude + eastDeg,
     altitude: altitude + driftM(second, 3),
   };

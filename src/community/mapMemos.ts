@@ -1,5 +1,5 @@
 import type { FeatureCollection } from 'geojson';
-import { KM_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import type { MapFix } from '@/recording/position/mapFix';
 import type { RouteParams } from '@/ui/appNavigation';
 
@@ -47,7 +47,7 @@ export function nearestMapMemo<Memo extends MapMemo>(memos: readonly Memo[], tap
   let nearest: Memo | null = null;
   for (const memo of memos) {
     if (!memoCoordinate(memo)) continue;
-    const distanceM = 1000 * KM_PER_DEG * Math.hypot(memo.lat - tap.lat, (memo.lon - tap.lon) * shrink);
+    const distanceM = M_PER_DEG_LAT * Math.hypot(memo.lat - tap.lat, (memo.lon - tap.lon) * shrink);
     if (distanceM > nearestM) continue;
     nearest = memo;
     nearestM = distanceM;

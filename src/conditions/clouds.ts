@@ -1,4 +1,4 @@
-import { KM_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type SunTimes, solarDaylight } from '@/core/sun';
 import { type CloudHour, cloudHourAt, SECTOR_DEG } from './cloudHour';
@@ -90,7 +90,7 @@ async function requestClouds(lon: number, lat: number, summitM: number): Promise
 
 export function buildWxCloudsUrl(lon: number, lat: number, summitM: number): { url: string; ridgeLevels: number[] } {
   const ridgeLevels = ridgeLevelsFor(summitM);
-  const latDeg = RING_KM / KM_PER_DEG;
+  const latDeg = (1000 * RING_KM) / M_PER_DEG_LAT;
   const lonDeg = latDeg / Math.cos((lat * Math.PI) / 180);
   const azimuths = Array.from({ length: RING_POINTS }, (_, k) => (k * SECTOR_DEG * Math.PI) / 180);
   const lats = [lat, ...azimuths.map((azimuth) => lat + latDeg * Math.cos(azimuth))];

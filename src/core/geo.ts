@@ -26,10 +26,10 @@ export const lonLatFromXZ = ([west, south, east, north]: Box, metricW: number, m
 
 /** Mean diameter of the Earth in great-circle distances. */
 export const EARTH_DIAMETER_M = 12_742_000;
-/** A degree of latitude in flat near-place distances, from the equatorial radius. */
+/** A degree of latitude, and one of longitude at the equator. */
+export const M_PER_DEG_LAT = 111_320;
+/** The same unrounded: flat distances are those on a sphere of the equatorial radius. */
 export const FLAT_M_PER_DEG = 6_378_137 * RAD;
-/** The same, rounded: what boxes, circles and spans on the map are measured by. */
-export const KM_PER_DEG = 111.32;
 
 /** Great-circle distance by the haversine formula. */
 export function haversineM(latA: number, lonA: number, latB: number, lonB: number): number {

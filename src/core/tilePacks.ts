@@ -1,4 +1,4 @@
-import { type Box, KM_PER_DEG } from './geo';
+import { type Box, M_PER_DEG_LAT } from './geo';
 
 /** How much detail an offline map holds. */
 export type TileTier = { readonly id: string; readonly maxZ: number };
@@ -25,7 +25,7 @@ export const tierMaxZ = (id: string): number => (TILE_TIERS.find((tier) => tier.
 
 /** The box widened on every side. */
 export function padBounds([west, south, east, north]: Box, km = TILE_PAD_KM): [number, number, number, number] {
-  const latDeg = km / KM_PER_DEG;
+  const latDeg = (1000 * km) / M_PER_DEG_LAT;
   const lonDeg = latDeg / Math.max(0.05, Math.cos((((south + north) / 2) * Math.PI) / 180));
   return [west - lonDeg, south - latDeg, east + lonDeg, north + latDeg];
 }

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
-import { FLAT_M_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { drifted } from '../../sandbox/drift';
@@ -40,8 +40,8 @@ const batteryDies = async () => {
 };
 
 function position(speed: number): PhoneLocation {
-  const latitude = 43 + at.north / FLAT_M_PER_DEG;
-  const longitude = 142 + at.east / FLAT_M_PER_DEG / Math.cos((latitude * Math.PI) / 180);
+  const latitude = 43 + at.north / M_PER_DEG_LAT;
+  const longitude = 142 + at.east / M_PER_DEG_LAT / Math.cos((latitude * Math.PI) / 180);
   return locationAt(Date.now() + aheadMs, { ...drifted({ latitude, longitude, altitude: at.ele }, Date.now() / 1000), speed });
 }
 

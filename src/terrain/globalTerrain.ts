@@ -1,4 +1,4 @@
-import { KM_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import { isRecord } from '@/core/json';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { request } from '@/platform/http';
@@ -8,7 +8,8 @@ import type { TerrainData } from './terrainMeta';
 
 const ELEVATION_URL = 'https://api.open-meteo.com/v1/elevation';
 const BATCH_POINTS = 100;
-const M_PER_DEG_LAT = 110_540;
+/** The Earth is flattened: to the north a degree is a little shorter. */
+const M_PER_DEG_NORTH = 110_540;
 
 const ATTRIBUTION =
   'Copernicus WorldDEM-90 © DLR e.V. 2010-2014 and © Airbus Defence and Space GmbH 2014-2018 provided under COPERNICUS by the European Union and ESA; all rights reserved — elevation via Open-Meteo';
@@ -27,8 +28,8 @@ export async function fetchGlobalTerrain(
     throw invalid('Cannot request an elevation grid with invalid bounds or dimensions');
   }
   const cosLat = Math.cos((lat * Math.PI) / 180);
-  const halfHeight = halfSizeKm / KM_PER_DEG;
-  const halfWidth = halfSizeKm / (KM_PER_DEG * cosLat);
+  const halfHeight = (1000 * halfSizeKm) / M_PER_DEG_LAT;
+  const halfWidth = halfHeight / cosLat;
   const [west, south, east, north] = [lon - halfWidth, lat - halfHeight, lon + halfWidth, lat + halfHeight];
 
   const lats: number[] = [];
@@ -51,7 +52,7 @@ export async function fetchGlobalTerrain(
       bbox: [west, south, east, north],
       grid: [samples, samples],
       hgrid: [samples, samples],
-      metric: [2 * halfWidth * KM_PER_DEG * 1000 * cosLat, 2 * halfHeight * M_PER_DEG_LAT],
+      metric: [2000 * halfSizeKm, 2 * halfHeight * M_PER_DEG_NORTH],
       ele: [lowest, highest],
       center: [lon, lat],
       attribution: { terrain: ATTRIBUTION },

@@ -1,5 +1,5 @@
-import { KM_PER_DEG } from '@/core/geo';
 import { heightBetween } from '../../land/grid';
+import { KM_PER_DEG } from '../../land/plane';
 import type { Track } from './track';
 
 const POSTS = 289;

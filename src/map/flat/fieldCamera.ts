@@ -1,10 +1,11 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
 import type { MapMemo, MemoPlace } from '@/community/mapMemos';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import { padBounds, TILE_MAX_Z } from '@/core/tilePacks';
 import type { MapCamera, MapCommands } from '@/platform/mapContract';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
 import type { TerrainMeta } from '@/terrain/terrainMeta';
-import { M_PER_DEG_LAT, type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from '../views/viewHandoff';
+import { type MapHandoffSlot, mapViewEntry, spanBounds, spanMFromBounds } from '../views/viewHandoff';
 
 /** As deep as the offline map goes. */
 export const FIELD_MAP_MAX_ZOOM = TILE_MAX_Z;

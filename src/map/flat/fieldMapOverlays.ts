@@ -1,10 +1,10 @@
 import type { Feature, FeatureCollection, Geometry } from 'geojson';
 import { type MapMemo, type MemoPlace, memoPointsGeoJson } from '@/community/mapMemos';
 import type { AreaHazard } from '@/core/areas/hazards';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import type { MapExpression, MapOverlay } from '@/platform/mapContract';
 import { MAP_FIX_EDGE_COLOR, MAP_FIX_FRESHNESS_COLOR, type MapFixFreshness } from '@/recording/position/mapFix';
 import type { MapViewFix } from '@/recording/position/useShownPosition';
-import { M_PER_DEG_LAT } from '../views/viewHandoff';
 import type { FieldRoute } from './fieldRoutes';
 
 // What the flat map of a peak draws over its base. What differs between features is written into their properties.

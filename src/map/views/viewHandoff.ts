@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { type Box, KM_PER_DEG } from '@/core/geo';
+import { type Box, M_PER_DEG_LAT } from '@/core/geo';
 
 /** Where one of the two map views was looking, for the other to continue from. */
 export type MapViewHandoff = {
@@ -14,8 +14,6 @@ export type MapViewHandoff = {
 
 /** Holds the last camera only; owned by the map screen. */
 export type MapHandoffSlot = { read(): MapViewHandoff | null; write(camera: MapViewHandoff): void };
-
-export const M_PER_DEG_LAT = 1000 * KM_PER_DEG;
 
 const within = (value: unknown, limit: number): boolean => Number.isFinite(value) && Math.abs(value as number) <= limit;
 

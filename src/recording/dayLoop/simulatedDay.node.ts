@@ -1,4 +1,4 @@
-import { FLAT_M_PER_DEG } from '@/core/geo';
+import { M_PER_DEG_LAT } from '@/core/geo';
 import type { LiveFix } from '@/recording/position/fixBus';
 import { bitsOf, hills } from '../../../sandbox/land/noise';
 
@@ -13,9 +13,9 @@ export type Spot = readonly [east: number, north: number, ele: number];
 const MINUTE_S = 60;
 const START_MS = Date.parse('2026-01-12T07:30+09:00');
 const PLACE = { lat: 43, lon: 142 };
-const LON_M_PER_DEG = FLAT_M_PER_DEG * Math.cos((PLACE.lat * Math.PI) / 180);
+const LON_M_PER_DEG = M_PER_DEG_LAT * Math.cos((PLACE.lat * Math.PI) / 180);
 
-const placeOf = ([east, north]: Spot) => ({ lat: PLACE.lat + north / FLAT_M_PER_DEG, lon: PLACE.lon + east / LON_M_PER_DEG });
+const placeOf = ([east, north]: Spot) => ({ lat: PLACE.lat + north / M_PER_DEG_LAT, lon: PLACE.lon + east / LON_M_PER_DEG });
 const between = (from: Spot, to: Spot, share: number): Spot => [
   from[0] + (to[0] - from[0]) * share,
   from[1] + (to[1] - from[1]) * share,
