@@ -1,4 +1,4 @@
-import { dateFromJDN, dayGap, julianDayNumber, todayInJapan } from '@/core/calendar';
+import { addDays, dayGap, todayInJapan } from '@/core/calendar';
 import { nowMs } from '../clock';
 
 /** A text of the guide service: one field for both forms of Chinese. */
@@ -10,7 +10,7 @@ const today = (): string => todayInJapan(nowMs());
 let firstDay = today();
 
 /** A time so many days after the board went up. */
-const time = (after: number, clock: string): string => `${dateFromJDN(julianDayNumber(firstDay) + after)}T${clock}:00+09:00`;
+const time = (after: number, clock: string): string => `${addDays(firstDay, after)}T${clock}:00+09:00`;
 
 const ORIGIN = 'https://kelvaron.example';
 const page = (path: string) => ({ ja: `${ORIGIN}/ja${path}`, en: ORIGIN + path, zh: `${ORIGIN}/zh-Hant${path}` });

@@ -1,4 +1,4 @@
-import { dateFromJDN, julianDayNumber } from '@/core/calendar';
+import { addDays } from '@/core/calendar';
 import { nowMs } from '../clock';
 import { GUIDES } from './board';
 
@@ -47,7 +47,7 @@ const OFFERS = [
 
 /** The openings of the eight days from a date on. */
 export function guideWeek(from: string) {
-  const dates = Array.from({ length: 8 }, (_, i) => dateFromJDN(julianDayNumber(from) + i));
+  const dates = Array.from({ length: 8 }, (_, i) => addDays(from, i));
   const slots = OFFERS.map(({ after, guide: guideId, ...offer }, i) => {
     const guide = GUIDES.find(({ id }) => id === guideId)!;
     const { ja, en, zh } = guide.name;

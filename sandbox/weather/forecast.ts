@@ -1,4 +1,4 @@
-import { dateFromJDN, fmtClock, JST_OFFSET_H, julianDayNumber } from '@/core/calendar';
+import { addDays, dayGap, fmtClock, hourInJapan, JST_OFFSET_H, todayInJapan } from '@/core/calendar';
 import { solarDaylight } from '@/core/sun';
 import { nowMs } from '../clock';
 import { heightM } from '../land/height';
@@ -13,7 +13,8 @@ type Run = { suffix: string; airs: (Air[] | null)[] };
 /** The high-resolution model ends with the third day. */
 const FINE_MODEL = 'jma_msm';
 const FINE_DAYS = 3;
-const EPOCH_JDN = julianDayNumber('1970-01-01');
+/** Days and hours are counted from here. */
+const FIRST_DAY = '1970-01-01';
 const HALF_CELL_DEG = 0.025;
 /** The service and the phone each work out the sun for themselves, and differ by this much. */
 const SUN_APART_H = 1 / 60;
@@ -34,8 +35,9 @@ export const forecast: Handler = ({ query }) => {
 };
 
 function pointForecast(cell: Cell, query: URLSearchParams) {
-  const hourNow = nowMs() / 3_600_000 + JST_OFFSET_H;
-  const today = Math.floor(hourNow / 24);
+  const now = nowMs();
+  const hour = hourInJapan(now);
+  const today = dayGap(FIRST_DAY, todayInJapan(now));
   const pastDays = Number(query.get('past_days') ?? 0);
   const days = Array.from({ length: pastDays + Number(query.get('forecast_days') ?? 7) }, (_, i) => today - pastDays + i);
   const models = query.has('models') ? listed(query, 'models') : [''];
@@ -44,7 +46,7 @@ function pointForecast(cell: Cell, query: URLSearchParams) {
     suffix: models.length > 1 ? `_${model}` : '',
     airs: days.map((day) => (model === FINE_MODEL && day >= today + FINE_DAYS ? null : airOfDay(cell, day, today, model))),
   }));
-  const air = airAt(cell, Math.floor(hourNow), today * 24, situation.weather, models[0]!);
+  const air = airAt(cell, today * 24 + Math.floor(hour), today * 24, situation.weather, models[0]!);
   return {
     latitude: cell.lat,
     longitude: cell.lon,
@@ -53,7 +55,7 @@ function pointForecast(cell: Cell, query: URLSearchParams) {
     timezone: 'Asia/Tokyo',
     ...(query.has('current') && {
       current: {
-        time: `${dateOf(today)}T${clock(Math.floor((hourNow % 24) * 4) / 4)}`,
+        time: `${dateOf(today)}T${clock(Math.floor(hour * 4) / 4)}`,
         interval: 900,
         ...Object.fromEntries(told(query, 'current').map((name) => [name, hourlyVariable(name)!(air)])),
       },
@@ -106,5 +108,5 @@ function sunTime(name: string, { lat, lon }: Cell, day: number): string | null {
   return `${dateOf(day)}T${clock(name === 'sunrise' ? sun.sunriseH - SUN_APART_H : sun.sunsetH + SUN_APART_H)}`;
 }
 
-const dateOf = (day: number): string => dateFromJDN(day + EPOCH_JDN);
+const dateOf = (day: number): string => addDays(FIRST_DAY, day);
 const clock = (hour: number): string => fmtClock(hour).padStart(5, '0');

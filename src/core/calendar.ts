@@ -40,6 +40,9 @@ export const isCalendarDate = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.tes
 /** Whole days from the first date to the second; negative when the second is earlier. */
 export const dayGap = (from: string, to: string): number => julianDayNumber(to) - julianDayNumber(from);
 
+/** The date so many days later, or earlier for a negative number. */
+export const addDays = (date: string, days: number): string => dateFromJDN(julianDayNumber(date) + days);
+
 /** The calendar date of an instant at an offset in hours east of UTC; empty when there is no such instant. */
 export function dateAtOffset(ms: number, offsetH: number): string {
   if (!Number.isFinite(ms)) return '';

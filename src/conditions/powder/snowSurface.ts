@@ -1,4 +1,4 @@
-import { dateFromJDN, julianDayNumber } from '@/core/calendar';
+import { addDays } from '@/core/calendar';
 import { clamp, finite, roundHalfUp } from '@/core/numbers';
 import { figureAt, firstHourFrom, hourHolding, type PointForecast, timesOf } from '../forecastService';
 import { fuwaSaraOf } from '../snowDensity';
@@ -284,7 +284,7 @@ function outlookOf(hourly: PointForecast['hourly'], snow: readonly HourSnow[], h
 /** The first hour of the past night: 16:00 of the last evening. */
 function overnightStart(times: readonly string[], now: string, hour: number): number {
   const date = now.slice(0, 10);
-  const evening = Number(now.slice(11, 13)) >= 16 ? date : dateFromJDN(julianDayNumber(date) - 1);
+  const evening = Number(now.slice(11, 13)) >= 16 ? date : addDays(date, -1);
   const start = firstHourFrom(times, `${evening}T16:00`);
   return start < 0 || start > hour ? Math.max(0, hour - 16) : start;
 }

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
-import type { GuideSlot } from '@/core/guideSlot';
 import { todayInJapan } from '@/core/calendar';
+import type { GuideSlot } from '@/core/guideSlot';
 import { weekday } from '@/core/text/weekday';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';

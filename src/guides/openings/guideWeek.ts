@@ -1,5 +1,6 @@
 import * as v from 'valibot';
-import { dateFromJDN, isCalendarDate, julianDayNumber } from '@/core/calendar';
+
+import { addDays, isCalendarDate } from '@/core/calendar';
 import type { GuideSlot } from '@/core/guideSlot';
 import { isRecord } from '@/core/json';
 import { type Lang, type LocalizedText, pickStr, sayIn, T4 } from '@/core/text/text';
@@ -8,14 +9,13 @@ import { yen } from '../events/guideEvent';
 import { addressOf, textOf } from '../serviceReplies';
 import { AREA_LABELS, SLOT_COPY } from './copy';
 
-export { todayInJapan as todayJst } from '@/core/calendar';
+export { addDays as shiftGuideDate, todayInJapan as todayJst } from '@/core/calendar';
 
 // Dates are Japan's, as in 2026-01-10.
 
 const WEEK_DAYS = 8;
 
-export const shiftGuideDate = (date: string, days: number): string => dateFromJDN(julianDayNumber(date) + days);
-export const daysFrom = (first: string): string[] => Array.from({ length: WEEK_DAYS }, (_, i) => shiftGuideDate(first, i));
+export const daysFrom = (first: string): string[] => Array.from({ length: WEEK_DAYS }, (_, i) => addDays(first, i));
 
 /** The areas in which guides offer their days, in the order of every list. */
 export const GUIDE_SLOT_AREAS = ['niseko', 'sapporo', 'asahikawa', 'furano'] as const;

@@ -2,7 +2,7 @@ import { askWebService } from '@/backend/webService';
 import { type DailyWeather, fetchWxDays } from '@/conditions/weather';
 import { compass8 } from '@/conditions/wind';
 import type { Area } from '@/core/areas/areas';
-import { dateFromJDN, julianDayNumber } from '@/core/calendar';
+import { addDays } from '@/core/calendar';
 import type { Lang } from '@/core/text/text';
 
 /** The service is silent until it has written everything. */
@@ -10,7 +10,7 @@ const THINKING_MS = 90_000;
 
 /** Has the product's service put tomorrow's forecasts of some peaks side by side, in prose. Fails without a whole answer. */
 export async function comparePeaks(areas: readonly Area[], today: string, lang: Lang): Promise<string> {
-  const tomorrow = dateFromJDN(julianDayNumber(today) + 1);
+  const tomorrow = addDays(today, 1);
   const items = await Promise.all(
     areas.map(async (area) => {
       const days = await fetchWxDays(...area.center).catch(() => []);
