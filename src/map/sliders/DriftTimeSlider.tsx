@@ -1,12 +1,11 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { driftPushGapMs } from '@/conditions/drift/driftWindow';
 import { driftTimeLabel, driftWeekday } from '@/conditions/drift/driftWording';
 import { clamp, roundHalfUp } from '@/core/numbers';
 import type { Lang } from '@/core/text/text';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
-import { edgeOn } from './sliderScale';
-import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, TrackMarks, useThumbScale } from './TimeTrack';
+import { TextThumb, TimeTrack, TRACK, TrackMarks } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 type DriftTimeSliderProps = {
@@ -26,7 +25,6 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
   const last = times.length - 1;
   const drag = useDrag({ value: idx, valueAt: (fraction) => roundHalfUp(fraction * last), gapMs: driftPushGapMs, onChange });
   const { shown, width } = drag;
-  const thumbW = THUMB_W * useThumbScale();
   const placeOf = (hour: number) => (last > 0 ? hour / last : 0);
   const midnights = times.flatMap((time, hour) =>
     hour > 0 && time.slice(11, 13) === '00' ? { at: placeOf(hour), text: driftWeekday(time, lang) } : [],
@@ -44,11 +42,7 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
       {width > 0 && (
         <>
           <TrackMarks trackW={width} marks={midnights} />
-          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
-            <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} numberOfLines={1} style={TRACK.thumbText}>
-              {label}
-            </Text>
-          </View>
+          <TextThumb trackW={width} at={placeOf(shown)} width={THUMB_W} text={label} />
         </>
       )}
     </TimeTrack>
@@ -57,5 +51,4 @@ export function DriftTimeSlider({ times, nowIdx, idx, lang, onChange }: DriftTim
 
 const styles = StyleSheet.create({
   now: { position: 'absolute', top: 0, bottom: 0, width: 2, backgroundColor: 'rgba(255,255,255,.45)' },
-  thumb: { top: 2, height: TRACK_H - 4 },
 });

@@ -1,10 +1,10 @@
-import { StyleSheet, Text, View } from 'react-native';
+import { View } from 'react-native';
 import { wxClock } from '@/conditions/captions';
 import { fmtClock } from '@/core/calendar';
 import { useText } from '@/ui/hooks';
 import { SLIDERS } from './copy';
-import { adjustWeatherHour, edgeOn, followGapMs, POWDER_CLOCKS, POWDER_FROM_H, POWDER_TO_H, powderHourAt } from './sliderScale';
-import { MOST_THUMB_SCALE, TimeTrack, TRACK, TRACK_H, TrackMarks, useThumbScale } from './TimeTrack';
+import { adjustWeatherHour, followGapMs, POWDER_CLOCKS, POWDER_FROM_H, POWDER_TO_H, powderHourAt } from './sliderScale';
+import { TextThumb, TimeTrack, TRACK, TrackMarks } from './TimeTrack';
 import { useDrag } from './useDrag';
 
 const THUMB_W = 36;
@@ -16,7 +16,6 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
   const say = useText();
   const drag = useDrag({ value: hour, valueAt: powderHourAt, gapMs: followGapMs, onChange });
   const { shown, width } = drag;
-  const thumbW = THUMB_W * useThumbScale();
   return (
     <TimeTrack
       testID="map-powder-slider"
@@ -30,17 +29,9 @@ export function PowderTimeSlider({ hour, onChange }: { hour: number; onChange: (
       {width > 0 && (
         <>
           <TrackMarks trackW={width} marks={POWDER_CLOCKS.map((clock) => ({ at: placeOf(clock), text: wxClock(clock) }))} />
-          <View style={[TRACK.thumb, styles.thumb, { left: edgeOn(width, placeOf(shown), thumbW), width: thumbW }]}>
-            <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} style={TRACK.thumbText}>
-              {fmtClock(shown)}
-            </Text>
-          </View>
+          <TextThumb trackW={width} at={placeOf(shown)} width={THUMB_W} text={fmtClock(shown)} />
         </>
       )}
     </TimeTrack>
   );
 }
-
-const styles = StyleSheet.create({
-  thumb: { top: 2, height: TRACK_H - 4 },
-});

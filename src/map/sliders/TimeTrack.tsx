@@ -66,12 +66,32 @@ export function TrackMarks({ trackW, marks }: { trackW: number; marks: readonly 
   });
 }
 
+type TextThumbProps = {
+  trackW: number;
+  /** From 0 to 1. */
+  at: number;
+  /** At the usual text size. */
+  width: number;
+  text: string;
+};
+
+/** Grows with its text, as far as the track is high enough. */
+export function TextThumb({ trackW, at, width, text }: TextThumbProps) {
+  const thumbW = width * useThumbScale();
+  return (
+    <View style={[TRACK.thumb, styles.textThumb, { left: edgeOn(trackW, at, thumbW), width: thumbW }]}>
+      <Text maxFontSizeMultiplier={MOST_THUMB_SCALE} numberOfLines={1} style={styles.thumbText}>
+        {text}
+      </Text>
+    </View>
+  );
+}
+
 const MARK_W = 33;
 export const TRACK_H = 28;
 
-/** A thumb that carries a text grows with it, as far as the track is high enough. */
-export const MOST_THUMB_SCALE = 1.5;
-export const useThumbScale = (): number => clamp(useWindowDimensions().fontScale, 1, MOST_THUMB_SCALE);
+const MOST_THUMB_SCALE = 1.5;
+const useThumbScale = (): number => clamp(useWindowDimensions().fontScale, 1, MOST_THUMB_SCALE);
 
 /** What the sliders have in common. */
 export const TRACK = StyleSheet.create({
@@ -92,7 +112,6 @@ export const TRACK = StyleSheet.create({
     borderRadius: 8,
     backgroundColor: C.sel,
   },
-  thumbText: { fontSize: 11.5, lineHeight: 16, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.selInk },
   mark: {
     position: 'absolute',
     top: TRACK_H + 1,
@@ -104,4 +123,8 @@ export const TRACK = StyleSheet.create({
   },
 });
 
-const styles = StyleSheet.create({ area: { flex: 1, minWidth: 0 } });
+const styles = StyleSheet.create({
+  area: { flex: 1, minWidth: 0 },
+  textThumb: { top: 2, height: TRACK_H - 4 },
+  thumbText: { fontSize: 11.5, lineHeight: 16, fontWeight: '800', fontVariant: ['tabular-nums'], color: C.selInk },
+});
