@@ -96,7 +96,7 @@ function useRemoval(reload: () => void): (body: string, remove: () => Promise<un
   const say = useText();
   const tellFailure = useFailureAlert();
   return async (body, remove) => {
-    if (!(await isSure(say(COPY.remove), body.slice(0, SHOWN_OF_BODY), say(COPY.remove)))) return;
+    if (!(await isSure({ title: say(COPY.remove), message: body.slice(0, SHOWN_OF_BODY), confirm: say(COPY.remove) }))) return;
     await remove()
       .finally(() => void reload())
       .catch(tellFailure);

@@ -125,7 +125,8 @@ function TourCard({ tour, onWithdrawn }: { tour: PublicActivity; onWithdrawn: ((
   const shareGpx = async () => (await exportTourGpx(points, startedAt, title)) || tellError();
 
   async function withdraw() {
-    if (await isSure(say(COPY.withdraw), title, say(COPY.withdraw))) await deletePublicActivity(id).then(onWithdrawn, tellFailure);
+    if (await isSure({ title: say(COPY.withdraw), message: title, confirm: say(COPY.withdraw) }))
+      await deletePublicActivity(id).then(onWithdrawn, tellFailure);
   }
 
   return (

@@ -173,7 +173,7 @@ function InvitationCard({ flow, view: { name, list, created, busy } }: PartProps
   const exists = created !== null || list?.inviteExpiresAt != null;
 
   async function revoke() {
-    if (await isSure(say(FC.revoke), say(FC.revokeHelp), say(FC.revoke))) await flow.revoke();
+    if (await isSure({ title: say(FC.revoke), message: say(FC.revokeHelp), confirm: say(FC.revoke) })) await flow.revoke();
   }
 
   return (
@@ -230,7 +230,7 @@ function Friends({ flow, busy, friends }: { flow: FriendsFlow; busy: boolean; fr
   const say = useText();
 
   async function remove({ id, name }: FriendEntry) {
-    if (await isSure(`${say(FC.remove)} · ${name}`, say(FC.removeBody), say(FC.remove))) await flow.remove(id);
+    if (await isSure({ title: `${say(FC.remove)} · ${name}`, message: say(FC.removeBody), confirm: say(FC.remove) })) await flow.remove(id);
   }
 
   const rows: ReactNode[] = friends.map((friend) => (

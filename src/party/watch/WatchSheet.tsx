@@ -84,7 +84,7 @@ export function WatchSheet({ onClose }: { onClose: () => void }) {
 }
 
 async function revoke(say: Say): Promise<void> {
-  const wanted = await isSure(say(COPY.revokeTitle), say(COPY.revokeBody), say(COPY.revoke));
+  const wanted = await isSure({ title: say(COPY.revokeTitle), message: say(COPY.revokeBody), confirm: say(COPY.revoke) });
   if (wanted && !(await revokeWatch())) await dialogs.tell(say(COPY.revokeFail), say(COPY.revokeFailWhy));
 }
 

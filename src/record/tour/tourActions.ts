@@ -6,6 +6,7 @@ import { exportTourGpx } from '@/plan/exports/tourExports';
 import { dialogs } from '@/platform/dialogs';
 import { readTrack, removeTrack } from '@/recording/logbook/logbook';
 import type { Track } from '@/recording/track/trackTypes';
+import { isSure } from '@/ui/isSure';
 import { actLabel } from './activities';
 import { TOUR_COPY } from './copy';
 
@@ -42,15 +43,13 @@ const DELETION: DeletionTexts = {
 
 /** Asks first. */
 export async function deleteTour(id: string, onDeleted: () => void, texts = DELETION): Promise<void> {
-  const answer = await dialogs.ask({
+  const wanted = await isSure({
     title: inUserLanguage(texts.title),
     message: texts.message && inUserLanguage(texts.message),
-    buttons: [
-      { id: 'cancel', label: inUserLanguage(texts.cancel), style: 'cancel' },
-      { id: 'delete', label: inUserLanguage(texts.confirm), style: 'destructive' },
-    ],
+    confirm: inUserLanguage(texts.confirm),
+    cancel: inUserLanguage(texts.cancel),
   });
-  if (answer === 'cancel') return;
+  if (!wanted) return;
   if (await removeTrack(id)) onDeleted();
   else tell(texts.failed);
 }

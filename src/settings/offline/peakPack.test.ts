@@ -29,7 +29,7 @@ function standing(changes: Partial<PeakPackState> = {}) {
 beforeEach(async () => {
   startOrigin();
   await evictArea('yotei');
-  dialogs.ask.mockResolvedValue('delete');
+  dialogs.ask.mockResolvedValue('confirm');
   dialogs.tell.mockReset();
   pack = createPeakPack('yotei');
 });
@@ -94,7 +94,7 @@ it('deletes nothing unasked, nor during a download, and says when the phone refu
   await pack.remove();
   expect(standing()).toBe(COPY.readyWithoutMap);
 
-  dialogs.ask.mockResolvedValue('delete');
+  dialogs.ask.mockResolvedValue('confirm');
   const update = pack.download();
   await pack.remove();
   await update;

@@ -2,10 +2,10 @@ import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Area } from '@/core/areas/areas';
 import { WORDS } from '@/core/text/words';
-import { dialogs } from '@/platform/dialogs';
 import type { TripsRouteParams } from '@/ui/appNavigation';
 import { Btn } from '@/ui/Btn';
 import { useSelectedArea, useText } from '@/ui/hooks';
+import { isSure } from '@/ui/isSure';
 import { type MapRouteContext, readMapRouteContext } from '@/ui/routeContext';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -37,15 +37,7 @@ function UnreadDraft({ retry, reset }: TripTimingHandle) {
   const say = useText();
 
   async function askAndReset() {
-    const answer = await dialogs.ask({
-      title: say(DRAFT.reset),
-      message: say(DRAFT.resetMessage),
-      buttons: [
-        { id: 'cancel', label: say(WORDS.cancel), style: 'cancel' },
-        { id: 'reset', label: say(DRAFT.confirmReset), style: 'destructive' },
-      ],
-    });
-    if (answer === 'reset') reset();
+    if (await isSure({ title: say(DRAFT.reset), message: say(DRAFT.resetMessage), confirm: say(DRAFT.confirmReset) })) reset();
   }
 
   return (

@@ -25,10 +25,10 @@ afterEach(() => vi.clearAllMocks());
 it('gives up a saved forecast only when the user says so', async () => {
   const { result } = renderHook(useKeepPlans);
   await act(() => result.current.keep(PLAN));
-  answer('keep');
+  answer('cancel');
   await act(() => result.current.keep(WITHOUT_FORECAST));
   expect(hasForecast()).toEqual([true]);
-  answer('overwrite');
+  answer('confirm');
   await act(() => result.current.keep(WITHOUT_FORECAST));
   expect(hasForecast()).toEqual([false]);
   expect(tell.mock.calls.map(([, message]) => message?.includes('forecast'))).toEqual([true, undefined]);
@@ -36,7 +36,7 @@ it('gives up a saved forecast only when the user says so', async () => {
   expect([hasForecast(), ask.mock.calls.length, tell.mock.calls.length]).toEqual([[true], 2, 3]);
 
   // The next morning without signal only the opinion of the models is left.
-  answer('keep');
+  answer('cancel');
   await act(() => result.current.keep(buildTourPlan({ ...TOMORROWS_INPUT, isFuture: false, wxDay: null })));
   expect([savedPlans()[0]?.plan.conditions.windKmh.value, ask.mock.calls.length]).toEqual([PLAN.conditions.windKmh.value, 3]);
 });

@@ -4,6 +4,7 @@ import { deleteSavedPlan, planKey, type ShelfOutcome, savedPlans, savePlan } fro
 import type { TourPlan } from '@/plan/tourPlan';
 import { dialogs } from '@/platform/dialogs';
 import { useText } from '@/ui/hooks';
+import { isSure } from '@/ui/isSure';
 import { SAVED_PLANS as COPY } from './copy';
 
 export type KeepPlans = {
@@ -51,15 +52,12 @@ export function useKeepPlans(): KeepPlans {
   async function mayReplace(plan: TourPlan): Promise<boolean> {
     const before = savedPlans().find((saved) => planKey(saved.plan) === planKey(plan));
     if (!before || !losesForecast(before.plan, plan)) return true;
-    const answer = await dialogs.ask({
+    return isSure({
       title: say(COPY.overwrite),
       message: say(COPY.overwriteMessage),
-      buttons: [
-        { id: 'keep', label: say(COPY.keepOld), style: 'cancel' },
-        { id: 'overwrite', label: say(COPY.doOverwrite), style: 'destructive' },
-      ],
+      confirm: say(COPY.doOverwrite),
+      cancel: say(COPY.keepOld),
     });
-    return answer === 'overwrite';
   }
 
   return {
