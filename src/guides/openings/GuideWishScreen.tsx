@@ -1,7 +1,7 @@
 import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/native';
 import { type ReactElement, useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
-import { isCalendarDate, todayInJapan } from '@/core/calendar';
+import { addDays, isCalendarDate, todayInJapan } from '@/core/calendar';
 import { storedValue } from '@/core/storedValue';
 import { WORDS } from '@/core/text/words';
 import type { RouteParams } from '@/ui/appNavigation';
@@ -22,7 +22,7 @@ import { TYPE } from '@/ui/type';
 import { dayLabel } from '../events/eventTimes';
 import { oneOf } from '../serviceReplies';
 import { WISH_COPY as COPY, WISH_ERRORS } from './copy';
-import { GUIDE_SLOT_AREAS, guideSlotAreaLabel, shiftGuideDate } from './guideWeek';
+import { GUIDE_SLOT_AREAS, guideSlotAreaLabel } from './guideWeek';
 import { EMAIL_MAX, MOST_GUESTS, submitGuideWish, WISH_DAYS, type WishError, type WishInput, wishFault } from './guideWish';
 
 const rememberedEmail = storedValue('kelvaron.guideWish.email.v1', '', (text) => text || null);
@@ -43,7 +43,7 @@ export function GuideWishScreen() {
 }
 
 const isOpenDay = (date: string | undefined, today: string): date is string =>
-  date !== undefined && isCalendarDate(date) && date >= today && date <= shiftGuideDate(today, WISH_DAYS);
+  date !== undefined && isCalendarDate(date) && date >= today && date <= addDays(today, WISH_DAYS);
 
 function WishForm({ header, params }: { header: ReactElement; params: RouteParams['GuideWish'] }) {
   const say = useText();
@@ -108,7 +108,7 @@ function WishForm({ header, params }: { header: ReactElement; params: RouteParam
 
   const errorOf = (field: WishError) => (error === field ? say(WISH_ERRORS[field]) : undefined);
   const move = (days: number) => {
-    setDate(shiftGuideDate(date, days));
+    setDate(addDays(date, days));
     edited('date');
   };
   return (
@@ -123,7 +123,7 @@ function WishForm({ header, params }: { header: ReactElement; params: RouteParam
           <GlyphButton
             icon="chevron-forward"
             label={say(COPY.nextDate)}
-            disabled={sending || date >= shiftGuideDate(today, WISH_DAYS)}
+            disabled={sending || date >= addDays(today, WISH_DAYS)}
             onPress={() => move(1)}
           />
         </View>

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { keyValue } from '@/platform/keyValue';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { guideWeek } from '../../../sandbox/guides/week';
-import { guideSlotPrice, guideSlotStatus, isStillOffered, parseGuideWeek, shiftGuideDate, todayJst } from './guideWeek';
+import { guideSlotPrice, guideSlotStatus, isStillOffered, parseGuideWeek } from './guideWeek';
 import { sampleGuideWeek } from './sampleWeek';
 import { fetchGuideWeek } from './useGuideWeek';
 
@@ -14,12 +14,6 @@ const wire = guideWeek(FROM);
 const first = wire.slots[0]!;
 const weekWith = (...changes: object[]) => ({ ...wire, slots: changes.map((change, i) => ({ ...first, id: `s${i}`, ...change })) });
 const slotWith = (change: object) => parseGuideWeek(weekWith(change), FROM)?.slots[0];
-
-test('dates are those of Japan', () => {
-  expect(shiftGuideDate('2025-12-31', 1)).toBe('2026-01-01');
-  expect(todayJst(Date.parse('2025-12-31T15:00Z') - 1)).toBe('2025-12-31');
-  expect(todayJst(Date.parse('2025-12-31T15:00Z'))).toBe('2026-01-01');
-});
 
 test('a week is taken only whole and for the day that was asked for', () => {
   expect(parseGuideWeek(wire, FROM)?.slots).toHaveLength(wire.slots.length);

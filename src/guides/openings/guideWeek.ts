@@ -9,8 +9,6 @@ import { yen } from '../events/guideEvent';
 import { addressOf, textOf } from '../serviceReplies';
 import { AREA_LABELS, SLOT_COPY } from './copy';
 
-export { addDays as shiftGuideDate, todayInJapan as todayJst } from '@/core/calendar';
-
 // Dates are Japan's, as in 2026-01-10.
 
 const WEEK_DAYS = 8;

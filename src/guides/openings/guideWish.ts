@@ -1,10 +1,10 @@
 import { askWebService } from '@/backend/webService';
-import { isCalendarDate } from '@/core/calendar';
+import { addDays, isCalendarDate } from '@/core/calendar';
 import type { Lang } from '@/core/text/text';
 import { isEmail } from '../events/signupDraft';
 import { APP_WEB_ORIGIN } from '../origins';
 import { oneOf } from '../serviceReplies';
-import { GUIDE_SLOT_AREAS, shiftGuideDate } from './guideWeek';
+import { GUIDE_SLOT_AREAS } from './guideWeek';
 
 // Asks the guides' service for an e-mail once a guide offers a day.
 
@@ -23,7 +23,7 @@ const ERRORS: readonly WishError[] = ['date', 'area', 'party', 'email', 'consent
 
 /** The first field that does not do; null when all do. */
 export function wishFault({ date, area, partySize, email, consent }: WishInput, today: string): FieldName | null {
-  if (!isCalendarDate(date) || date < today || date > shiftGuideDate(today, WISH_DAYS)) return 'date';
+  if (!isCalendarDate(date) || date < today || date > addDays(today, WISH_DAYS)) return 'date';
   if (!oneOf(GUIDE_SLOT_AREAS, area)) return 'area';
   if (!Number.isInteger(partySize) || partySize < 1 || partySize > MOST_GUESTS) return 'party';
   const address = email.trim();

@@ -1,7 +1,8 @@
+import { addDays } from '@/core/calendar';
 import type { GuideSlot } from '@/core/guideSlot';
 import { sayIn, T4 } from '@/core/text/text';
 import { SAMPLE_COPY } from './copy';
-import { type GuideWeek, type SlotArea, shiftGuideDate } from './guideWeek';
+import type { GuideWeek, SlotArea } from './guideWeek';
 
 const CANDIDATES: Record<SlotArea, string[]> = {
   niseko: ['羊蹄山', 'ニセコアンヌプリ'],
@@ -39,7 +40,7 @@ export function sampleGuideWeek(from: string, asOf: number): GuideWeek {
       id: `sample-${from}-${letter}`,
       tourId: `sample-tour-${letter}`,
       guideId: `sample-guide-${letter}`,
-      date: shiftGuideDate(from, after),
+      date: addDays(from, after),
       candidates: CANDIDATES[sample.area],
       guideName: T4(
         sayIn('ja')(guide, letter),

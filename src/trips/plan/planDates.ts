@@ -1,7 +1,5 @@
 import { dayGap } from '@/core/calendar';
 
-export { todayInJapan as planTodayJst } from '@/core/calendar';
-
 /** A plan's day that has passed becomes today. */
 export const effectivePlanDate = (date: string, today: string): { date: string; reset: boolean } =>
   date < today ? { date: today, reset: true } : { date, reset: false };
