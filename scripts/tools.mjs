@@ -103,20 +103,28 @@ const onPath = (names) => {
   return names.flatMap((name) => folders.map((folder) => join(folder, name))).find(existsSync);
 };
 
+/** Runs Debian's package manager, when no other process does; returns what it complains of. */
+function aptGet(...args) {
+  const env = { ...process.env, LC_ALL: 'C', DEBIAN_FRONTEND: 'noninteractive' };
+  for (;;) {
+    const { stderr } = spawnSync('apt-get', ['-qq', ...args], { env, encoding: 'utf8', stdio: ['ignore', 'ignore', 'pipe'] });
+    if (!stderr.includes('Could not get lock')) return stderr;
+    console.log('Another process is installing packages: waiting for it …');
+    spawnSync('sleep', ['5']);
+  }
+}
+
 /** The browser for the tests: CHROMIUM, else one on PATH, else Debian's package when we may install it. */
 export function findChromium() {
-  const names = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
-  const known = process.env.CHROMIUM || onPath(names);
+  const find = () => onPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']);
+  const known = process.env.CHROMIUM || find();
   if (known) return known;
+  let complaints = '';
   if (onPath(['apt-get']) && process.getuid?.() === 0) {
     console.log('Installing Chromium for the browser tests …');
-    spawnSync('apt-get', ['update', '-qq'], { stdio: 'ignore' });
-    spawnSync('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], {
-      stdio: 'ignore',
-      env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-    });
-    const installed = onPath(names);
+    complaints = aptGet('update') + aptGet('install', '-y', 'chromium', 'fonts-noto-cjk');
+    const installed = find();
     if (installed) return installed;
   }
-  return fail('The browser tests need Chromium: install it, or name its program in the environment variable CHROMIUM.');
+  return fail(`${complaints}The browser tests need Chromium: install it, or name its program in the environment variable CHROMIUM.`);
 }
