@@ -1,7 +1,19 @@
 // npm test: everything, on a machine that has only Node. The last line counts what passed and what failed.
-import { readFileSync, rmSync } from 'node:fs';
-import { join } from 'node:path';
-import { buildForBrowser, findChromium, install, ROOT, run } from './tools.mjs';
+// npm test NAME …: the test files with such a name in their path.
+import { readdirSync, readFileSync, rmSync } from 'node:fs';
+import { join, sep } from 'node:path';
+import { buildForBrowser, fail, findChromium, install, ROOT, run } from './tools.mjs';
+
+const names = process.argv.slice(2);
+const everything = names.length === 0;
+const files = ['src', 'sandbox', 'e2e']
+  .flatMap((folder) => readdirSync(join(ROOT, folder), { recursive: true }).map((file) => join(folder, file).replaceAll(sep, '/')))
+  .filter((file) => /\.(test|spec)\.tsx?$/.test(file));
+const unknown = names.filter((name) => !files.some((file) => file.includes(name)));
+if (unknown.length > 0) fail(`No test file has this in its path: ${unknown.join(', ')}`);
+const wanted = files.filter((file) => names.some((name) => file.includes(name)));
+const unitTests = wanted.filter((file) => !file.startsWith('e2e/'));
+const browserTests = wanted.filter((file) => file.startsWith('e2e/'));
 
 const REPORTS = join(ROOT, '.cache', 'reports');
 const started = Date.now();
@@ -36,32 +48,36 @@ async function tests(name, work, report, read) {
 }
 
 install();
-await step('types, lint, layers', run('node', ['scripts/check.mjs'], { quiet: true }));
+if (everything) await step('types, lint, layers', run('node', ['scripts/check.mjs'], { quiet: true }));
 
-await tests(
-  'unit tests',
-  () => run('vitest', ['run', '--reporter=default', '--reporter=json', `--outputFile.json=${join(REPORTS, 'unit.json')}`], { quiet: true }),
-  'unit.json',
-  (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.numFailedTestSuites }),
-);
+if (everything || unitTests.length > 0) {
+  const reports = ['--reporter=default', '--reporter=json', `--outputFile.json=${join(REPORTS, 'unit.json')}`];
+  await tests(
+    'unit tests',
+    () => run('vitest', ['run', ...reports, ...unitTests], { quiet: true }),
+    'unit.json',
+    (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.numFailedTestSuites }),
+  );
+}
 
-if (await step('browser build', buildForBrowser())) {
-  const chromium = findChromium();
+if ((everything || browserTests.length > 0) && (await step('browser build', buildForBrowser()))) {
+  const env = { CHROMIUM: findChromium(), PLAYWRIGHT_JSON_OUTPUT_NAME: join(REPORTS, 'browser.json') };
   await tests(
     'browser tests',
-    () =>
-      run('playwright', ['test'], { quiet: true, env: { CHROMIUM: chromium, PLAYWRIGHT_JSON_OUTPUT_NAME: join(REPORTS, 'browser.json') } }),
+    () => run('playwright', ['test', ...browserTests], { quiet: true, env }),
     'browser.json',
     ({ stats }) => ({ passed: stats.expected, failed: stats.unexpected + stats.flaky }),
   );
 }
 
-await step(
-  'Android bundle with bytecode',
-  run('expo', ['export', '--platform', 'android', '--output-dir', '.cache/android'], { quiet: true }),
-);
-await step('Android start', run('node', ['scripts/androidStart.mjs'], { quiet: true }));
-await step('Android manifest', run('node', ['scripts/manifest.mjs'], { quiet: true }));
+if (everything) {
+  await step(
+    'Android bundle with bytecode',
+    run('expo', ['export', '--platform', 'android', '--output-dir', '.cache/android'], { quiet: true }),
+  );
+  await step('Android start', run('node', ['scripts/androidStart.mjs'], { quiet: true }));
+  await step('Android manifest', run('node', ['scripts/manifest.mjs'], { quiet: true }));
+}
 
 console.log(`${total.passed} passed, ${total.failed} failed`);
 process.exit(total.failed > 0 ? 1 : 0);
