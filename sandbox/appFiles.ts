@@ -31,17 +31,19 @@ export async function buildFile(folder: string, path: string): Promise<Reply> {
   return path.startsWith('/_expo/static/') && !reply.status ? { ...reply, headers: { ...reply.headers, ...keep } } : reply;
 }
 
-/**
- * The app's page. Its scripts are taken out and handed to the gate, which starts them once the service worker controls
- * the page: a request sent before that would go out into the real world.
- */
+/** The app's page of its build. */
 export async function appPage(buildFolder: string): Promise<Reply> {
   const built = await readFile(join(buildFolder, 'index.html'), 'utf8').catch(() => null);
-  if (built === null)
-    return html(
-      '<!doctype html><title>Kelvaron</title><p>The app has not been built for the browser yet: run <code>npm start</code>.</p>',
-      503,
-    );
+  return built === null
+    ? html('<!doctype html><title>Kelvaron</title><p>The app has not been built for the browser yet.</p>', 503)
+    : gatedPage(built);
+}
+
+/**
+ * The app's page with its scripts taken out and handed to the gate, which starts them once the service worker controls
+ * the page: a request sent before that would go out into the real world.
+ */
+export async function gatedPage(built: string): Promise<Reply> {
   const scripts: string[] = [];
   const page = built.replace(/<script[^>]*\ssrc="([^"]+)"[^>]*><\/script>/g, (_tag, source: string) => {
     scripts.push(source);

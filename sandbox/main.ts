@@ -1,9 +1,12 @@
+import { startMetro } from './metro';
 import { type Sandbox, startSandbox } from './server';
+
+const metro = process.argv.includes('--from-sources') ? await startMetro() : undefined;
 
 /** The wished port, or the next free one after it. */
 async function startNear(port: number): Promise<Sandbox> {
   try {
-    return await startSandbox({ port });
+    return await startSandbox({ port, metro });
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
     return startNear(port + 1);

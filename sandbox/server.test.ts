@@ -1,5 +1,8 @@
 // @vitest-environment node
+import { createServer } from 'node:http';
+import type { AddressInfo } from 'node:net';
 import { afterAll, beforeAll, beforeEach, expect, test } from 'vitest';
+import { WebSocket, WebSocketServer } from 'ws';
 import { HOSTS } from './hosts';
 import { type Sandbox, startSandbox } from './server';
 
@@ -69,4 +72,28 @@ test('what the web origin has not published looks like a page, or is honestly mi
 test('only files of the app and of the page are served', async () => {
   expect((await fetch(`${sandbox.url}/..%2fpackage.json`)).status).toBe(404);
   expect((await fetch(`${sandbox.url}/~page/..%2fmain.ts`)).status).toBe(404);
+});
+
+test('while the app is being worked on, its files and the news of changes come from Metro', async () => {
+  const metro = createServer((request, response) => {
+    response.writeHead(201, { 'x-from': 'metro' });
+    request.pipe(response);
+  }).listen(0, 'localhost');
+  new WebSocketServer({ server: metro }).on('connection', (socket, { url }) => {
+    socket.on('message', (message) => socket.send(`${url} ${message}`));
+  });
+  await new Promise((resolve) => metro.once('listening', resolve));
+  const working = await startSandbox({ port: 0, metro: (metro.address() as AddressInfo).port });
+
+  const reply = await fetch(`${working.url}/symbolicate`, { method: 'POST', body: 'stack' });
+  expect([reply.status, reply.headers.get('x-from'), await reply.text()]).toEqual([201, 'metro', 'stack']);
+  expect((await fetch(`${working.url}/~page/index.js`)).headers.get('x-from')).toBeNull();
+
+  const socket = new WebSocket(`${working.url}/hot`);
+  socket.on('open', () => socket.send('hello'));
+  expect(String(await new Promise((resolve) => socket.once('message', resolve)))).toBe('/hot hello');
+
+  socket.terminate();
+  await working.close();
+  metro.close();
 });

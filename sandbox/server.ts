@@ -15,6 +15,7 @@ import { forgetChats } from './guides/chat';
 import { answerAsGuide, forgetRequests, guidesView } from './guides/requests';
 import { handlerFor } from './hosts';
 import { forgetMessages, messageService } from './messages';
+import { askMetro, connectToMetro, developmentPage, sourcesChanged } from './metro';
 import { bodyOf, type Call, html, json, type Reply } from './reply';
 import { changeSituation, resetSituation, situation } from './situation';
 import { connectSocket, dropSockets } from './sockets';
@@ -26,16 +27,22 @@ const BUILD = join(import.meta.dirname, '..', 'dist');
 
 export type Sandbox = { url: string; close(): Promise<void> };
 
-/** Plays every host the app talks to, and serves the app itself. Port 0 takes any free one. */
-export async function startSandbox({ port }: { port: number }): Promise<Sandbox> {
+/**
+ * Plays every host the app talks to, and serves the app itself: its build, or what Metro at the given port makes of the
+ * sources. Port 0 takes any free one.
+ */
+export async function startSandbox({ port, metro }: { port: number; metro?: number }): Promise<Sandbox> {
   const server = createServer((request, response) => {
-    answer(request, response).catch((error) => {
+    answer(request, response, metro).catch((error) => {
       console.error(`${request.method} ${request.url}:`, error);
       if (!response.headersSent) response.writeHead(500).end();
       else response.destroy();
     });
   });
-  server.on('upgrade', connectSocket);
+  server.on('upgrade', (request, connection, head) => {
+    if (metro && !request.url?.startsWith('/~/')) connectToMetro(metro, request, connection);
+    else connectSocket(request, connection, head);
+  });
   await new Promise<void>((resolve, reject) => {
     server.once('error', reject);
     server.listen(port, '127.0.0.1', resolve);
@@ -51,7 +58,7 @@ export async function startSandbox({ port }: { port: number }): Promise<Sandbox>
   };
 }
 
-async function answer(request: IncomingMessage, response: ServerResponse): Promise<void> {
+async function answer(request: IncomingMessage, response: ServerResponse, metro?: number): Promise<void> {
   const url = new URL(request.url ?? '/', 'http://sandbox');
   if (url.pathname.startsWith('/~/')) return answerForWorld(await readCall(request, url), response);
   if (url.pathname === '/~control') return send(response, control(await readCall(request, url)));
@@ -59,17 +66,20 @@ async function answer(request: IncomingMessage, response: ServerResponse): Promi
   if (url.pathname === '/~guides') return send(response, guides(await readCall(request, url)));
   if (url.pathname === '/~community') return send(response, json(communityView()));
   if (url.pathname === '/~tour') return send(response, tour(url.searchParams.get('peak') ?? ''));
-  send(response, await ownPage(url.pathname));
+  if (url.pathname === '/~changed') return send(response, await sourcesChanged());
+  const page = ownPage(url.pathname, metro);
+  if (page) send(response, await page);
+  else askMetro(metro!, request, response);
 }
 
-function ownPage(path: string): Reply | Promise<Reply> {
+function ownPage(path: string, metro?: number): Reply | Promise<Reply> | null {
   if (path === '/') return fileReply(PAGE, 'index.html');
   if (path === '/favicon.ico') return { status: 204 };
-  if (path === '/app') return appPage(BUILD);
+  if (path === '/app') return metro ? developmentPage(metro) : appPage(BUILD);
   // A worker governs only what lies below its own address, so it is served at the top.
   if (path === '/service-worker.js') return fileReply(PAGE, path);
   if (path.startsWith('/~page/')) return fileReply(PAGE, path.slice('/~page'.length));
-  return buildFile(BUILD, path);
+  return metro ? null : buildFile(BUILD, path);
 }
 
 async function readCall(request: IncomingMessage, url: URL): Promise<Call> {

@@ -1,8 +1,7 @@
-// npm start: the app in a browser, with the whole outside world played on this machine.
-import { install, requireBrowserBuild, run } from './tools.mjs';
+// npm start: the app in a browser, with the whole outside world played on this machine. A change in src/ shows there at once.
+import { install, run } from './tools.mjs';
 
 install();
-console.log('Building the browser version …');
-await requireBrowserBuild();
-const { code } = await run('tsx', ['sandbox/main.ts']);
+console.log('Building the app …');
+const { code } = await run('tsx', ['sandbox/main.ts', '--from-sources']);
 process.exit(code);
