@@ -34,6 +34,6 @@ export async function countPictures(page: Page): Promise<() => Promise<number>> 
 
 /** Resolves with the next line of the app's log that begins like this. */
 export const logged = async (page: Page, start: string): Promise<string> =>
-  (await page.waitForEvent('console', { predicate: (line) => line.text().startsWith(start), timeout: 120_000 })).text();
+  (await page.waitForEvent('console', { predicate: (line) => line.text().startsWith(start) })).text();
 
 export const MOUNTAIN_DRAWN = '[judge] map-first-frame';

@@ -277,6 +277,8 @@ const HEIGHTS: Record<string, number> = {
 };
 /** Long enough for what a screen loads from the sandbox to be drawn. */
 const SETTLE_MS = 2500;
+/** Ends a wait that is in vain. On a busy machine the mountain in 3D takes long. */
+const LIMIT_MS = 240_000;
 
 const wanted = process.argv.slice(2);
 const names = Object.keys(SCREENS).filter((name) => wanted.length === 0 || wanted.includes(name));
@@ -292,12 +294,13 @@ const heightOf = (name: string): number => HEIGHTS[name] ?? HANDSET.viewport.hei
 
 async function photograph(name: string, locale: string, textScale: number): Promise<Buffer> {
   const context = await browser.newContext({ ...HANDSET, locale, deviceScaleFactor: 2 });
+  context.setDefaultTimeout(LIMIT_MS);
   const page = await context.newPage();
   await SCREENS[name]!(new AppOnPhone(page, world.url));
   await page.evaluate((scale) => window.phone.setTextScale(scale), textScale);
   await page.setViewportSize({ width: HANDSET.viewport.width, height: heightOf(name) });
   await page.waitForTimeout(SETTLE_MS);
-  const picture = await page.screenshot({ timeout: 120_000 });
+  const picture = await page.screenshot();
   await context.close();
   return picture;
 }
