@@ -17,6 +17,7 @@ export function startWorld(): Promise<{ url: string; process: ChildProcess }> {
     env: { ...process.env, PORT: '0' },
     stdio: ['ignore', 'pipe', 'inherit'],
   });
+  process.on('exit', () => child.kill());
   return new Promise((resolve, reject) => {
     child.stdout.on('data', (chunk) => {
       const url = /http:\/\/\S+?:\d+/.exec(String(chunk))?.[0];
