@@ -1,7 +1,7 @@
 import './browserGlobals';
 import { app } from '@/platform/handset.web';
 import { TourCaptureController } from '@/recording/onScreen/tourCaptureController';
-import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
+import { CLIMB, RUN, walk } from '@/recording/track/trackFixture.node';
 
 declare function print(line: string): void;
 
