@@ -9,7 +9,7 @@ const LAYERS = [
   ['core'],
   ['ui', 'backend'],
   ['plan', 'recording', 'conditions', 'terrain', 'flatMap'],
-  ['map', 'map3d', 'trips', 'record', 'party', 'community', 'guides', 'settings'],
+  ['map', 'map3d', 'trips', 'record', 'party', 'community', 'guides', 'powder', 'settings'],
   ['app'],
 ];
 const levelOf = (folder) => LAYERS.findIndex((layer) => layer.includes(folder));

@@ -1,6 +1,6 @@
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type Lang, type LocalizedText, sayIn, T4 } from '@/core/text/text';
-import { POWDER_REASONS as WHY } from './powderCopy';
+import { POWDER_REASONS as WHY } from './copy';
 import type { PowderMetrics } from './snowSurface';
 
 /** How dry the snow is. */

@@ -1,8 +1,8 @@
 import { beforeEach, expect, test, vi } from 'vitest';
-import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
-import { html, json, type Reply } from '../../../sandbox/reply';
-import { situation } from '../../../sandbox/situation';
-import { startOnWinterMorning } from '../winterMorning';
+import { startOnWinterMorning } from '@/conditions/winterMorning';
+import { askDirectly, httpReply } from '../../sandbox/askDirectly';
+import { html, json, type Reply } from '../../sandbox/reply';
+import { situation } from '../../sandbox/situation';
 import { fetchPowderBoard, type PowderBoard, powderBoardUrl, type StoredBoard } from './powderBoard';
 import { fuwaSaraBandOf, powderReasonsOf, powderScoreText } from './powderWording';
 import { RESORT_BY_ID, RESORTS } from './resorts';

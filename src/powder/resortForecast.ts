@@ -1,5 +1,5 @@
-import { FORECAST_URL, figureAt, type PointForecast, timesOf } from '../forecastService';
-import { kucheraSLR, MODEL_CM_PER_MM } from '../snowDensity';
+import { FORECAST_URL, figureAt, type PointForecast, timesOf } from '@/conditions/forecastService';
+import { kucheraSLR, MODEL_CM_PER_MM } from '@/conditions/snowDensity';
 
 /** What the forecast of the ranking is asked for. */
 export const OM_HOURLY =

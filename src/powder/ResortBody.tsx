@@ -1,6 +1,7 @@
 import { useNavigation } from '@react-navigation/native';
 import { useRef } from 'react';
 import { type LayoutChangeEvent, ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
+import { driftLoadedLine } from '@/conditions/drift/driftWording';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { Chip } from '@/ui/Chip';
@@ -11,9 +12,8 @@ import { ListRow } from '@/ui/ListRow';
 import { openPage } from '@/ui/openPage';
 import { SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
-import { driftLoadedLine } from '../drift/driftWording';
+import { CAM_KIND, POWDER_COPY as COPY } from './copy';
 import type { PowderBoard, PowderBoardRow } from './powderBoard';
-import { CAM_KIND, POWDER_COPY as COPY } from './powderCopy';
 import { FUWA_SARA_BAND_LABEL } from './powderWording';
 import { RESORT_BY_ID, RESORTS, type Resort } from './resorts';
 import { ScoreRing } from './ScoreRing';

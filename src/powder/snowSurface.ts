@@ -1,7 +1,7 @@
+import { figureAt, firstHourFrom, hourHolding, type PointForecast, timesOf } from '@/conditions/forecastService';
+import { fuwaSaraOf } from '@/conditions/snowDensity';
 import { addDays } from '@/core/calendar';
 import { clamp, finite, roundHalfUp } from '@/core/numbers';
-import { figureAt, firstHourFrom, hourHolding, type PointForecast, timesOf } from '../forecastService';
-import { fuwaSaraOf } from '../snowDensity';
 import { depthOf, type HourSnow, snowfallOf } from './resortForecast';
 import type { Exposure } from './resorts';
 
