@@ -1,11 +1,11 @@
 import { ORIGIN } from '@/backend/settings';
 import { valueStore } from '@/core/store';
-import { NativeFilmExport } from '@/plan/exports/filmExport';
-import { type FilmStatus, filmStatusScript, parseFilmMessage } from '@/plan/exports/filmMessages';
 import type { WebViewHandle, WebViewProps } from '@/platform/contract';
 import type { Undo } from '@/platform/undo';
 import { toGpx } from '@/recording/track/trackGpx';
 import type { Track } from '@/recording/track/trackTypes';
+import { NativeFilmExport } from './filmExport';
+import { type FilmStatus, filmStatusScript, parseFilmMessage } from './filmMessages';
 import {
   createReplayHandshake,
   isLegacyReplayReadyMessage,

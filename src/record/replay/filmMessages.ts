@@ -1,6 +1,6 @@
 import { fieldsOf } from '@/core/json';
 import { scriptLiteral } from '@/core/text/scriptLiteral';
-import { shortSlug } from './fileNames';
+import { shortSlug } from '@/plan/exports/fileNames';
 
 // The replay page sends a film as JSON texts: a start, numbered chunks of base64, an end; or a cancel.
 

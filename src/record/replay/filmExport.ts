@@ -1,5 +1,6 @@
 import { type AccountDataToken, beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
 import { b64ToBytes } from '@/core/bytes';
+import { EXPORT_DIR, type FileType } from '@/plan/exports/shareFile';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
 import {
@@ -14,7 +15,6 @@ import {
   filmComplete,
   startFilmProgress,
 } from './filmMessages';
-import { EXPORT_DIR, type FileType } from './shareFile';
 
 /** From the acceptance of a film to its last message. */
 export const FILM_TRANSFER_TIMEOUT_MS = 120_000;

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/core/account/accountData';
+import { EXPORT_DIR } from '@/plan/exports/shareFile';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
 import { FILM_TRANSFER_TIMEOUT_MS, NativeFilmExport } from './filmExport';
 import { FILM_CHUNK_BYTES, FILM_MAX_BYTES, type FilmMessage, type FilmStatus, filmStatusScript, parseFilmMessage } from './filmMessages';
-import { EXPORT_DIR } from './shareFile';
 
 vi.mock('@/platform/share', () => ({ share: { available: vi.fn(async () => true), file: vi.fn(async () => {}) } }));
 
