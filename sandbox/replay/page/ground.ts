@@ -1,6 +1,6 @@
 import { heightBetween } from '../../land/grid';
 import { KM_PER_DEG } from '../../land/plane';
-import type { Track } from './track';
+import type { Track } from './gpx';
 
 const POSTS = 289;
 /** Land on every side of the track, as a share of its extent and at least. */

@@ -1,5 +1,5 @@
+import type { Point, Track } from './gpx';
 import type { Ground } from './ground';
-import type { Point, Track } from './track';
 
 /** Closer points would only make the line ragged; as a share of the land's extent. */
 const SPACING = 1 / 250;

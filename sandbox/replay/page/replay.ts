@@ -1,9 +1,9 @@
 import { type LocalizedText, pickStr, T4 } from '@/core/text/text';
 import { acknowledge, onReplayRequest, sendFilm } from './app';
+import { readGpx } from './gpx';
 import { loadGround } from './ground';
 import { type Line, layOnGround } from './line';
 import { createScene, type View } from './scene';
-import { readGpx } from './track';
 
 const COPY = {
   play: T4('再生', 'Play', '播放', '播放'),

@@ -7,7 +7,7 @@ import { share } from '@/platform/share';
 import { planToTodoke } from './climbingPlan';
 import { planFileName } from './fileNames';
 import { exportPlanGpx, exportPlanKml, exportPlanShare, exportTodoke } from './planExports';
-import { planToGpx, planToKml } from './planLine';
+import { planToGpx, planToKml } from './planGpxKml';
 import { EXPORT_DIR } from './shareFile';
 import { planToShareText } from './shareText';
 

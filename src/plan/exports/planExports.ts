@@ -3,7 +3,7 @@ import type { Lang } from '@/core/text/text';
 import type { TourPlan } from '@/plan/tourPlan';
 import { planToTodoke } from './climbingPlan';
 import { planFileName, planStem } from './fileNames';
-import { type PlanWaypoint, planToGpx, planToKml } from './planLine';
+import { type PlanWaypoint, planToGpx, planToKml } from './planGpxKml';
 import { GPX_FILE, KML_FILE, shareFile } from './shareFile';
 import { planToShareText } from './shareText';
 

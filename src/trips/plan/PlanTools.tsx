@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { routeLonLat } from '@/core/routeLine';
 import { exportPlanShare } from '@/plan/exports/planExports';
-import type { PlanWaypoint } from '@/plan/exports/planLine';
+import type { PlanWaypoint } from '@/plan/exports/planGpxKml';
 import { dialogs } from '@/platform/dialogs';
 import { PlanExportSheet } from '@/trips/planExport/PlanExportSheet';
 import { useExport } from '@/trips/planExport/useExport';

@@ -1,7 +1,7 @@
 import { StyleSheet, Text, View } from 'react-native';
 import type { PlanLinePoint } from '@/core/routeLine';
 import { exportPlanGpx, exportPlanKml } from '@/plan/exports/planExports';
-import type { PlanWaypoint } from '@/plan/exports/planLine';
+import type { PlanWaypoint } from '@/plan/exports/planGpxKml';
 import type { TourPlan } from '@/plan/tourPlan';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';

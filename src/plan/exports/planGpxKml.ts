@@ -2,7 +2,7 @@ import type { Place } from '@/core/geo';
 import type { PlanLinePoint } from '@/core/routeLine';
 import { type Lang, sayIn } from '@/core/text/text';
 import { escapeXml, GPX_NAMESPACE, XML_HEAD } from '@/core/xml';
-import type { TourPlan } from '@/plan/tourPlan';
+import type { TourPlan } from '../tourPlan';
 import { PLAN_LINE_COPY as COPY } from './copy';
 
 /** Without a name it is called by its kind. */

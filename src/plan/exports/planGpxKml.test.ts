@@ -2,10 +2,10 @@ import { gpx, kml } from '@tmcw/togeojson';
 import { expect, it } from 'vitest';
 import { AREAS, makeGlobalArea } from '@/core/areas/areas';
 import type { Lang } from '@/core/text/text';
-import { buildTourPlan } from '@/plan/buildTourPlan';
-import { ROUTE, TOMORROWS_INPUT } from '@/plan/examplePlans';
-import type { TourPlanInput } from '@/plan/tourPlanInput';
-import { type PlanWaypoint, planLineName, planToGpx, planToKml } from './planLine';
+import { buildTourPlan } from '../buildTourPlan';
+import { ROUTE, TOMORROWS_INPUT } from '../examplePlans';
+import type { TourPlanInput } from '../tourPlanInput';
+import { type PlanWaypoint, planLineName, planToGpx, planToKml } from './planGpxKml';
 
 const LINE = [
   { lon: 142.5, lat: 43.4, eleM: 800 },
