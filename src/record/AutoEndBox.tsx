@@ -1,5 +1,5 @@
 import { StyleSheet, Text } from 'react-native';
-import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/copy';
 import type { TourCapture } from '@/recording/onScreen/tourCapture';
 import { setMyStart } from '@/terrain/reach/myStarts';
 import { Btn } from '@/ui/Btn';

@@ -1,7 +1,7 @@
 import { useIsFocused } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { links } from '@/platform/links';
-import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/copy';
 import type { TourCapture } from '@/recording/onScreen/tourCapture';
 import type { MapPosition } from '@/recording/position/mapPosition';
 import type { Activity } from '@/recording/track/trackTypes';

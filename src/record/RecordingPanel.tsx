@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { type ScrollView, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
-import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY, timelineLabel } from '@/recording/dayLoop/copy';
 import type { TourCapture } from '@/recording/onScreen/tourCapture';
 import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';

@@ -1,6 +1,6 @@
 import { ActivityIndicator, StyleSheet, Text, View } from 'react-native';
 import type { Say } from '@/core/text/text';
-import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/copy';
 import type { CaptureState } from '@/recording/onScreen/tourCapture';
 import { Notice } from '@/ui/Notice';
 import { C } from '@/ui/tokens';

@@ -9,7 +9,7 @@ import { GUIDE_CHAT_READY } from '@/guides/chat/chatClient';
 import { APP_VERSION } from '@/platform/appVersion';
 import { EXPLORED_COPY } from '@/record/explored/copy';
 import { ExploredMap } from '@/record/explored/ExploredMap';
-import { DAY_LOOP_COPY } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY } from '@/recording/dayLoop/copy';
 import { dayLoopEnabled } from '@/recording/dayLoop/dayLoopPrefs';
 import type { RouteParams } from '@/ui/appNavigation';
 import { BackToOpener } from '@/ui/BackToOpener';

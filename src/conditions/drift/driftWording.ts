@@ -10,7 +10,7 @@ import {
   DRIFT_RIDGE_MAX,
   DRIFT_WX_NONE,
   READING,
-} from './driftCopy';
+} from './copy';
 import type { DriftSummary } from './driftSummary';
 
 /** A neighbour of the heaviest aspect belongs to the loaded range from this part of its weight on. */

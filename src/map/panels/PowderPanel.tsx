@@ -7,7 +7,7 @@ import {
   DRIFT_SEG_WIND,
   DRIFT_WX_LOADING,
   DRIFT_WX_NONE,
-} from '@/conditions/drift/driftCopy';
+} from '@/conditions/drift/copy';
 import { driftComputingLine, driftReading, driftRidgeLine } from '@/conditions/drift/driftWording';
 import { weatherFetchedJst } from '@/conditions/fetchStamps';
 import { useLang, useText } from '@/ui/hooks';

@@ -2,7 +2,7 @@ import { memo } from 'react';
 import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
 import { WORDS } from '@/core/text/words';
-import { endReasonLabel } from '@/recording/dayLoop/dayLoopCopy';
+import { endReasonLabel } from '@/recording/dayLoop/copy';
 import type { TourSummary } from '@/recording/logbook/logbookIndex';
 import type { Track } from '@/recording/track/trackTypes';
 import { Btn } from '@/ui/Btn';

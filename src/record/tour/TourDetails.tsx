@@ -1,7 +1,7 @@
 import { useMemo } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 import { roundHalfUp } from '@/core/numbers';
-import { DAY_LOOP_COPY, endReasonLabel, timelineLabel } from '@/recording/dayLoop/dayLoopCopy';
+import { DAY_LOOP_COPY, endReasonLabel, timelineLabel } from '@/recording/dayLoop/copy';
 import type { Track } from '@/recording/track/trackTypes';
 import { Card, Foot } from '@/ui/Card';
 import { useLang, useText } from '@/ui/hooks';

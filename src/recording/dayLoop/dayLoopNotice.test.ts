@@ -1,7 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { langStore } from '@/core/stores';
 import type { NoticeResponse } from '@/platform/notifications';
-import { endReasonLabel, timelineLabel } from './dayLoopCopy';
+import { endReasonLabel, timelineLabel } from './copy';
 
 /** The notice is prepared once in a run of the app, so each test has its own. */
 async function startWith(permission: 'granted' | 'denied', response: NoticeResponse | null = null) {

@@ -1,7 +1,7 @@
 import { inUserLanguage } from '@/core/text/userLanguage';
 import { type NoticeResponse, notifications } from '@/platform/notifications';
 import type { Undo } from '@/platform/undo';
-import { DAY_LOOP_COPY } from './dayLoopCopy';
+import { DAY_LOOP_COPY } from './copy';
 
 // The notice that a recording ended by itself, with a button to take that back. The end does not depend on it: the record
 // screen offers the same, so every failure here is silent.

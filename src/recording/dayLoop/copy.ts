@@ -1,6 +1,6 @@
 import { twoDigits } from '@/core/numbers';
 import { type Lang, pickStr, T4 } from '@/core/text/text';
-import type { EndReason, TimelineEvent } from '@/recording/track/trackTypes';
+import type { EndReason, TimelineEvent } from '../track/trackTypes';
 
 export const DAY_LOOP_COPY = {
   pendingTitle: T4(
