@@ -24,6 +24,9 @@ export async function startMetro(): Promise<number> {
     shell: process.platform === 'win32',
   });
   metro.on('exit', (code) => process.exit(code ?? 1));
+  // It would live on by itself.
+  process.on('exit', () => metro.kill());
+  for (const signal of ['SIGINT', 'SIGTERM', 'SIGHUP']) process.on(signal, () => process.exit());
   const port = await new Promise<number>((resolve) => {
     metro.stdout.on('data', (chunk) => {
       const address = /http:\/\/localhost:(\d+)/.exec(String(chunk));

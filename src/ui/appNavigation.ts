@@ -32,8 +32,6 @@ export type RouteParams = {
   MyLogbook: Params;
   /** For the selected peak unless `terrainId` names another. */
   Guides: Params<{ terrainId?: string; routeId?: string; date?: string }>;
-  GuideSlot: Params<{ slot: GuideSlot }>;
-  GuideWish: Params<{ date: string; area: string }>;
   Profile: Params;
   Bookmarks: Params;
   /** Shows one memo alone, or begins a new one: of this peak and in this place if they are given. */
@@ -48,8 +46,12 @@ export type RouteParams = {
   /** Begins a conversation with the guide, if one is named. */
   Chat: Params<{ guideId?: string; bookingId?: string; eventId?: string; ctx?: ChatContext }>;
   Powder: Params;
+
+  // Opened by other screens, with a new page for every tap: without its number the page before would stay
+  GuideSlot: Params<{ slot: GuideSlot; contextId: number }>;
+  GuideWish: Params<{ date: string; area: string; contextId: number }>;
   /** An event, or a request that this phone keeps. */
-  Activity: Params<{ mode: 'detail'; eventId: string } | { mode: 'status'; signupId: string }>;
+  Activity: Params<({ mode: 'detail'; eventId: string } | { mode: 'status'; signupId: string }) & { contextId: number }>;
 };
 
 /** The screens inside the Trips tab. */

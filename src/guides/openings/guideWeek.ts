@@ -1,5 +1,4 @@
 import * as v from 'valibot';
-
 import { addDays, isCalendarDate } from '@/core/calendar';
 import type { GuideSlot } from '@/core/guideSlot';
 import { isRecord } from '@/core/json';
