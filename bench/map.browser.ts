@@ -1,6 +1,6 @@
 import { Map as BareMap } from 'maplibre-gl';
+import { gsiStyle } from '@/baseMap/baseStyles';
 import { padBounds } from '@/core/tilePacks';
-import { gsiStyle } from '@/flatMap/baseStyles';
 
 // Runs in the app's page, beside the app, whose first peak is Yotei.
 

@@ -8,7 +8,7 @@ const LAYERS = [
   ['platform'],
   ['core'],
   ['ui', 'backend'],
-  ['plan', 'recording', 'conditions', 'terrain', 'flatMap'],
+  ['plan', 'recording', 'conditions', 'terrain', 'baseMap'],
   ['map', 'map3d', 'trips', 'record', 'party', 'community', 'guides', 'powder', 'settings'],
   ['app'],
 ];

@@ -9,7 +9,7 @@ import { clearAccountDeletionCheckpoint } from '@/core/account/accountDeletion';
 import { saveSafetyAck } from '@/core/persistence';
 import { useActivityLinks } from '@/guides/events/activityLinks';
 import { OpeningRequest } from '@/guides/events/OpeningRequest';
-import { useFriendLinks } from '@/party/friends/friendInvite';
+import { useFriendLinks } from '@/party/friends/friendLinks';
 import { useBuddyLinks } from '@/party/invitation/partyLinks';
 import { opensGallery } from '@/platform/gallery';
 import { launchScreen } from '@/platform/launchScreen';

@@ -15,7 +15,7 @@ import { forgetUnreadableForAccountDeletion } from '@/core/storedData';
 import { resetStoredValuesForAccountDeletion } from '@/core/storedValue';
 import { resetBookingShelfForAccountDeletion } from '@/guides/events/bookingShelf';
 import { stopBuddyShare } from '@/party/backgroundShare';
-import { clearFriendInvite } from '@/party/friends/friendInvite';
+import { clearFriendInvite } from '@/party/friends/friendLinks';
 import { resetBuddyForAccountDeletion } from '@/party/partyStore';
 import { resetWatchForAccountDeletion } from '@/party/watch/watchStore';
 import { deleteExportCacheForAccountDeletion } from '@/plan/exports/shareFile';

@@ -1,4 +1,5 @@
 import { ORIGIN } from '@/backend/settings';
+import { loadPreset } from '@/baseMap/stylePreset';
 import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier, finishAccountDeletionBarrier } from '@/core/account/accountData';
 import {
   ACCOUNT_DELETION_BACKEND_READY,
@@ -9,7 +10,6 @@ import {
   writeAccountDeletionCheckpoint,
 } from '@/core/account/accountDeletion';
 import { hydrateStores, loadSafetyAck, startPersistence } from '@/core/persistence';
-import { loadPreset } from '@/flatMap/stylePreset';
 import { sayOwedGoodbyes } from '@/party/goodbyes';
 import { hydrateWatch } from '@/party/watch/watchStore';
 import { hydrateSavedPlans } from '@/plan/savedPlans';

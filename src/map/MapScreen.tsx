@@ -2,9 +2,9 @@ import { type RouteProp, useIsFocused, useRoute } from '@react-navigation/native
 import { type RefObject, useCallback, useEffect, useEffectEvent, useMemo, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
+import { useImagesMissing } from '@/baseMap/useImagesMissing';
 import type { Area } from '@/core/areas/areas';
 import { areaHazards } from '@/core/areas/hazards';
-import { useImagesMissing } from '@/flatMap/useImagesMissing';
 import { SourcesCard, type SourcesCardContent } from '@/map3d/overlays/SourcesNote';
 import { MAP_FIX_FRESHNESS_COLOR } from '@/recording/position/mapFix';
 import { useShownPosition } from '@/recording/position/useShownPosition';

@@ -14,9 +14,9 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { useOnArrival } from '@/ui/useOnArrival';
 import { onAccountChange } from '../communityService';
 import { COMMUNITY_COPY as COPY } from '../copy';
-import { memoCoordinate } from '../mapMemos';
 import { MemoEditorSheet } from './MemoEditorSheet';
 import { Drafts, PublishedMemos } from './MemoLists';
+import { memoCoordinate } from './mapMemos';
 import { MemoEditor, newMemo } from './memoEditor';
 import { ReportSheet } from './ReportSheet';
 

@@ -1,5 +1,5 @@
 import { StyleSheet, Text, View } from 'react-native';
-import { NO_NEW_IMAGES } from '@/flatMap/copy';
+import { NO_NEW_IMAGES } from '@/baseMap/copy';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';

@@ -1,10 +1,10 @@
 import { useMemo, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
-import { type MapMemo, type MemoPlace, memoCoordinate, nearestMapMemo } from '@/community/mapMemos';
+import { gsiStyle } from '@/baseMap/baseStyles';
+import { osmFacilityLayers } from '@/baseMap/facilityOverlay';
+import { useStylePreset } from '@/baseMap/stylePreset';
+import { type MapMemo, type MemoPlace, memoCoordinate, nearestMapMemo } from '@/community/memos/mapMemos';
 import type { AreaHazard } from '@/core/areas/hazards';
-import { gsiStyle } from '@/flatMap/baseStyles';
-import { osmFacilityLayers } from '@/flatMap/facilityOverlay';
-import { useStylePreset } from '@/flatMap/stylePreset';
 import type { MapCommands, MapPlace } from '@/platform/mapContract';
 import { MapView } from '@/platform/mapView';
 import type { MapFixFreshness } from '@/recording/position/mapFix';

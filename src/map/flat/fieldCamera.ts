@@ -1,5 +1,5 @@
 import { type RefObject, useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { MapMemo, MemoPlace } from '@/community/mapMemos';
+import type { MapMemo, MemoPlace } from '@/community/memos/mapMemos';
 import { M_PER_DEG_LAT } from '@/core/geo';
 import { padBounds, TILE_MAX_Z } from '@/core/tilePacks';
 import type { MapCamera, MapCommands } from '@/platform/mapContract';

@@ -1,5 +1,5 @@
 import type { Feature, FeatureCollection, Geometry } from 'geojson';
-import { type MapMemo, type MemoPlace, memoPointsGeoJson } from '@/community/mapMemos';
+import { type MapMemo, type MemoPlace, memoPointsGeoJson } from '@/community/memos/mapMemos';
 import type { AreaHazard } from '@/core/areas/hazards';
 import { M_PER_DEG_LAT } from '@/core/geo';
 import type { MapExpression, MapOverlay } from '@/platform/mapContract';

@@ -1,9 +1,9 @@
 import type { Ref } from 'react';
 import { type HostInstance, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { COMMUNITY_COPY as COPY } from '@/community/copy';
-import type { MemoPlace } from '@/community/mapMemos';
 import { MAP_MEMO_COPY } from '@/community/memos/copy';
 import type { FieldMemo } from '@/community/memos/fieldMemos';
+import type { MemoPlace } from '@/community/memos/mapMemos';
 import { coordinatesText } from '@/core/geo';
 import type { Lang } from '@/core/text/text';
 import { Btn } from '@/ui/Btn';

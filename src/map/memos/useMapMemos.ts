@@ -1,8 +1,8 @@
 import { type NavigationProp, type RouteProp, useNavigation, useRoute } from '@react-navigation/native';
 import { useEffect, useMemo, useState } from 'react';
 import { errorCode } from '@/community/communityService';
-import { type MapMemo, type MemoPlace, memoCoordinate, memoGpsCoordinate, readMapMemoContext } from '@/community/mapMemos';
 import { type FieldMemo, getFieldMemo, listFieldMemos } from '@/community/memos/fieldMemos';
+import { type MapMemo, type MemoPlace, memoCoordinate, memoGpsCoordinate, readMapMemoContext } from '@/community/memos/mapMemos';
 import { usePages } from '@/community/usePages';
 import { areaById } from '@/core/areas/areas';
 import { areaStore } from '@/core/stores';

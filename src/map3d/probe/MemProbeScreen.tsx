@@ -16,9 +16,9 @@ import { useLang, useStored } from '@/ui/hooks';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { cycleLine, endingLine, lastRunLine, missingPeak, PROBE_TEXT, rootsCaveat, stopLabel, terrainFailed, verdictText } from './copy';
 import { lastProbe, PROBE_CYCLES, type ProbeRecord, probeCsv, probeVerdict, runProbe } from './memProbe';
 import { ProbeTable } from './ProbeTable';
-import { cycleLine, endingLine, lastRunLine, missingPeak, PROBE_TEXT, rootsCaveat, stopLabel, terrainFailed, verdictText } from './texts';
 
 /** Fetched as the map screen does it: else a browser would load the 3D library with the app's start. */
 const Map3D = lazy(async () => ({ default: (await import('../Map3D')).Map3D }));

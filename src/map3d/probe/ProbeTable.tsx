@@ -1,8 +1,8 @@
 import { ScrollView, StyleSheet, Text, View } from 'react-native';
 import { Card, CardHead } from '@/ui/Card';
 import { C } from '@/ui/tokens';
+import { PROBE_TEXT } from './copy';
 import { type ProbeRecord, type ProbeRow, probeFigure } from './memProbe';
-import { PROBE_TEXT } from './texts';
 
 const HEADS = ['輪', 'Alloc', 'Δ', 'PSS', 'Gfx', 'JVM', '可用', 'geoms', 'texs', 'progs', 'roots', 'frame'];
 /** More than this a cycle is worth a look. */

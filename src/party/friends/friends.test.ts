@@ -7,7 +7,7 @@ import { phone } from '@/platform/phone.web';
 import { askDirectly, httpReply } from '../../../sandbox/askDirectly';
 import { forgetFriends } from '../../../sandbox/friends';
 import { json } from '../../../sandbox/reply';
-import { clearFriendInvite, friendInviteUrl, getPendingFriendInvite, parseFriendInvite, queueFriendInvite } from './friendInvite';
+import { clearFriendInvite, friendInviteUrl, getPendingFriendInvite, parseFriendInvite, queueFriendInvite } from './friendLinks';
 import { friendName } from './friendName';
 import { FriendsFlow } from './friendsFlow';
 import { acceptFriendInvite, createFriendInvite, listFriends } from './friendsService';

@@ -2,7 +2,7 @@ import { onAuthEvent } from '@/backend/auth';
 import { type ValueStore, valueStore } from '@/core/store';
 import { appState } from '@/platform/appState';
 import type { Undo } from '@/platform/undo';
-import { clearFriendInvite, getPendingFriendInvite, queueFriendInvite, subscribeFriendInvite } from './friendInvite';
+import { clearFriendInvite, getPendingFriendInvite, queueFriendInvite, subscribeFriendInvite } from './friendLinks';
 import { friendName } from './friendName';
 import {
   acceptFriendInvite,

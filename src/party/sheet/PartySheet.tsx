@@ -19,7 +19,7 @@ import { TYPE } from '@/ui/type';
 import { useOnArrival } from '@/ui/useOnArrival';
 import { CreatedView } from './CreatedView';
 import { ErrorNotice } from './ErrorNotice';
-import { InvitationCard } from './InvitationCard';
+import { JoinCard } from './JoinCard';
 import { JoinedView } from './JoinedView';
 import { StartView } from './StartView';
 
@@ -99,7 +99,7 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
           </Card>
         )}
         {invitation && !isAccepted && (
-          <InvitationCard
+          <JoinCard
             code={invitation}
             leavesOther={joined !== null}
             busy={status === 'busy'}

@@ -1,10 +1,10 @@
 import { StyleSheet, Text, View } from 'react-native';
+import { OSM_COLORS } from '@/baseMap/facilityOverlay';
 import { compass8 } from '@/conditions/wind';
 import { relativeBearing, type WhereRow } from '@/core/areas/places';
 import { roundHalfUp } from '@/core/numbers';
 import type { LocalizedText } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
-import { OSM_COLORS } from '@/flatMap/facilityOverlay';
 import { useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C, R } from '@/ui/tokens';

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, View } from 'react-native';
 import Svg, { Path } from 'react-native-svg';
-import { OSM_COLORS } from '@/flatMap/facilityOverlay';
+import { OSM_COLORS } from '@/baseMap/facilityOverlay';
 
 /** The square that the cone turns in, around the position. */
 const FACING_DP = 46;

@@ -1,20 +1,20 @@
 import { StyleSheet, Text } from 'react-native';
-import { PARTY_COPY as COPY } from '@/party/copy';
-import { join, type PartyError } from '@/party/partyStore';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead } from '@/ui/Card';
 import { useStored, useText } from '@/ui/hooks';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { PARTY_COPY as COPY } from '../copy';
+import { join, type PartyError } from '../partyStore';
 import { ErrorNotice } from './ErrorNotice';
 import { NicknameField } from './NicknameField';
 import { nickname } from './nickname';
 import { PartyCode } from './PartyCode';
 
-type InvitationCardProps = { code: string; leavesOther: boolean; busy: boolean; failure: PartyError | null; onCancel: () => void };
+type JoinCardProps = { code: string; leavesOther: boolean; busy: boolean; failure: PartyError | null; onCancel: () => void };
 
 /** Whatever way an invitation came, nobody joins without having seen this. */
-export function InvitationCard({ code, leavesOther, busy, failure, onCancel }: InvitationCardProps) {
+export function JoinCard({ code, leavesOther, busy, failure, onCancel }: JoinCardProps) {
   const say = useText();
   const [name] = useStored(nickname);
   return (
