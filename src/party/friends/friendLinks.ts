@@ -1,5 +1,5 @@
 import { ORIGIN } from '@/backend/settings';
-import { linkBelow } from '@/core/appLinks';
+import { linkBelow } from '@/core/linkBelow';
 import { valueStore } from '@/core/store';
 import { activityNavigation } from '@/ui/appNavigation';
 import { useLinkedScreen } from '@/ui/useLinkedScreen';

@@ -1,6 +1,6 @@
 import { useCallback, useRef, useState } from 'react';
 import { ORIGIN } from '@/backend/settings';
-import { linkBelow } from '@/core/appLinks';
+import { linkBelow } from '@/core/linkBelow';
 import { useIncomingLinks } from '@/ui/useIncomingLinks';
 import { validateCode } from './partyCode';
 
