@@ -49,10 +49,10 @@ export function useDock({ area, hazardCount, terrainLoaded, focused, choices, la
   });
 
   /** The way back and other colours of the ground take turns. */
-  const chooseGround = (changes: Parameters<typeof choose>[0]) => choose(wayBack.isOn ? { ...changes, terrainReturn: false } : changes);
+  const withoutReturn = wayBack.isOn && { terrainReturn: false };
 
   const baseShown = in3d && !wayBack.isOn ? base : null;
-  const chooseBase = (pressed: MapBase) => chooseGround({ base: pressed === baseShown ? 'summer' : pressed });
+  const chooseBase = (pressed: MapBase) => choose({ base: pressed === baseShown ? 'summer' : pressed, ...withoutReturn });
 
   function openWeather(reading: WxReading) {
     if (!forecast) return lookAgain();
@@ -70,7 +70,7 @@ export function useDock({ area, hazardCount, terrainLoaded, focused, choices, la
     powder() {
       unfold(null);
       powder.startAfresh();
-      chooseGround({ panel: 'powder' });
+      choose({ panel: 'powder', ...withoutReturn });
     },
     more: () => toggle('more'),
     hazards: () => choose({ panel: 'hazards' }),

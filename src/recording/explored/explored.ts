@@ -54,12 +54,10 @@ export const recordFixes = (fixes: readonly { lat: number; lon: number; t: numbe
     await write(CELLS_KEY, JSON.stringify(cells));
   }).catch(() => {});
 
-export async function listVisitedCells(): Promise<ExploredCell[]> {
-  const token = beginAccountDataOperation();
-  if (token === null) return [];
-  const text = await keyValue.get(CELLS_KEY).catch(() => null);
-  return canCommitAccountDataOperation(token) ? Object.values(cellsIn(text)).map(({ lon, lat, w }) => [lon, lat, w]) : [];
-}
+export const listVisitedCells = (): Promise<ExploredCell[]> =>
+  batchInTurn(async ({ read }) =>
+    Object.values(cellsIn(await read(CELLS_KEY))).map(({ lon, lat, w }): ExploredCell => [lon, lat, w]),
+  ).catch(() => []);
 
 /** Turns the recorder on; false when it did not start or the choice could not be stored. */
 export function startPassive(): Promise<boolean> {
