@@ -1,5 +1,5 @@
 import { readLogbook, saveTrack } from '@/recording/logbook/logbook';
-import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture';
 import { computeStats } from '@/recording/track/trackStats';
 import type { TimelineEvent, Track } from '@/recording/track/trackTypes';
 

@@ -1,5 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
-import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture';
 import { computeStats } from '@/recording/track/trackStats';
 import type { Track } from '@/recording/track/trackTypes';
 import { AppOnPhone } from '../e2e/app';

@@ -1,7 +1,7 @@
 import './browserGlobals';
 import { app } from '@/platform/handset.web';
 import { TourCaptureController } from '@/recording/onScreen/tourCaptureController';
-import { CLIMB, RUN, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
 
 declare function print(line: string): void;
 

@@ -10,7 +10,7 @@ import { keyValue } from '@/platform/keyValue';
 import type { FinishedRecording } from '@/recording/finishedRecording';
 import { listTracks } from '@/recording/logbook/logbook';
 import { IDLE_CAPTURE, type TourCapture } from '@/recording/onScreen/tourCapture';
-import { CLIMB, WALK_START_MS, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, WALK_START_MS, walk } from '@/recording/track/trackFixture';
 import { RecordFlow } from './recordFlow';
 
 const finished = (changes: Partial<FinishedRecording> = {}): FinishedRecording => ({

@@ -4,7 +4,7 @@ import { keyValue } from '@/platform/keyValue';
 import type { PhoneLocation } from '@/platform/location';
 import { type AppRun, locationAt, startApp } from './appRun';
 import type { FinishedRecording } from './finishedRecording';
-import { METRES_A_DEGREE } from './track/trackFixture.node';
+import { METRES_A_DEGREE } from './track/trackFixture';
 import { computeStats } from './track/trackStats';
 import type { Track } from './track/trackTypes';
 

@@ -4,7 +4,7 @@ import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/cor
 import { failOnce } from '@/platform/faults';
 import { files } from '@/platform/files';
 import { share } from '@/platform/share';
-import { CLIMB, RUN, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, RUN, walk } from '@/recording/track/trackFixture';
 import { slug, tourStem } from './fileNames';
 import { deleteExportCacheForAccountDeletion, EXPORT_DIR } from './shareFile';
 import { exportTourGpx, exportTourPostcard } from './tourExports';

@@ -2,7 +2,7 @@ import { gpx } from '@tmcw/togeojson';
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { ORIGIN } from '@/backend/settings';
 import type { Undo } from '@/platform/undo';
-import { CLIMB, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, walk } from '@/recording/track/trackFixture';
 import { computeStats } from '@/recording/track/trackStats';
 import type { Track } from '@/recording/track/trackTypes';
 import { isLegacyReplayReadyMessage, isReplayOriginUrl, parseReplayAck, replayUrl } from './replayHandshake';

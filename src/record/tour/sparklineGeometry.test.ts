@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { CLIMB, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, walk } from '@/recording/track/trackFixture';
 import { elevationSeries, sparklineGeometry } from './sparklineGeometry';
 
 const xs = (line: string) => [...line.matchAll(/[ML](\S+)/g)].map(([, x]) => Number(x));

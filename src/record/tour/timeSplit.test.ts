@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, REST, RUN, walk } from '@/recording/track/trackFixture';
 import { timeSplit } from './timeSplit';
 
 it('divides a tour into climbing, skiing and standing, without its breaks', () => {

@@ -1,5 +1,5 @@
 import { describe, expect, test } from 'vitest';
-import { METRES_A_DEGREE } from '@/recording/track/trackFixture.node';
+import { METRES_A_DEGREE } from '@/recording/track/trackFixture';
 import type { TimelineEvent, TrackFix } from '@/recording/track/trackTypes';
 import { DayLoop, type DayLoopOptions } from './dayLoop';
 import type { DayLoopFix } from './rules';

@@ -3,7 +3,7 @@ import { beginAccountDeletionBarrier, cancelAccountDeletionBarrier } from '@/cor
 import { localAccountWipeKeys } from '@/core/account/accountDeletion';
 import { failOnce } from '@/platform/faults';
 import { keyValue } from '@/platform/keyValue';
-import { CLIMB, REST, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, REST, walk } from '@/recording/track/trackFixture';
 import { computeStats } from '@/recording/track/trackStats';
 import type { Track } from '@/recording/track/trackTypes';
 import { deleteTrack, listTracks, newTrackId, readLogbook, readTrack, readTracks, removeTrack, saveTrack } from './logbook';

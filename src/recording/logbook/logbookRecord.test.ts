@@ -1,5 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import { CLIMB, walk } from '@/recording/track/trackFixture.node';
+import { CLIMB, walk } from '@/recording/track/trackFixture';
 import { computeStats } from '@/recording/track/trackStats';
 import { isWholeStoredTrack, readStoredTrack } from './logbookRecord';
 

@@ -7,7 +7,7 @@ import { type AppRun, locationAt, startApp } from '../appRun';
 import { recoveredRecording } from '../finishedRecording';
 import { readActiveMarker } from '../journal/activeMarker';
 import { deleteAllJournalsForAccountDeletion, readJournal } from '../journal/journal';
-import { METRES_A_DEGREE } from '../track/trackFixture.node';
+import { METRES_A_DEGREE } from '../track/trackFixture';
 
 const START = Date.UTC(2026, 0, 10, 0, 0, 0);
 const STEP_S = 15;

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { type AnnounceOptions, announce, type ClimbAccum, type ClimbFix, initAccum } from './climbProgress';
-import { METRES_A_DEGREE } from './trackFixture.node';
+import { METRES_A_DEGREE } from './trackFixture';
 
 const START: ClimbFix = { lat: 43, lon: 142, ele: 500, t: 0 };
 /** A place that many metres north of the start. */

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { drifted } from '../../../sandbox/drift';
 import { sampleFromTrack, samplesFromTracks } from './paceSamples';
-import { CLIMB, type Leg, REST, RUN, walk } from './trackFixture.node';
+import { CLIMB, type Leg, REST, RUN, walk } from './trackFixture';
 import { computeStats } from './trackStats';
 import type { Track } from './trackTypes';
 

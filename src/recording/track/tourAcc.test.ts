@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { accumulate, elapsedS, newTourAcc, seedTourAcc, type TourAcc } from './tourAcc';
-import { CLIMB, REST, RUN, walk } from './trackFixture.node';
+import { CLIMB, REST, RUN, walk } from './trackFixture';
 import { computeStats } from './trackStats';
 
 const DAY = walk([

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { drifted } from '../../../sandbox/drift';
-import { CLIMB, METRES_A_DEGREE, REST, RUN, WALK_START_MS, walk } from './trackFixture.node';
+import { CLIMB, METRES_A_DEGREE, REST, RUN, WALK_START_MS, walk } from './trackFixture';
 import { segmentTrack } from './trackPieces';
 import { splitTrackSegments, trackLineCoordinates } from './trackSegments';
 import { computeStats } from './trackStats';
