@@ -16,7 +16,8 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   map: (app) => app.open(),
   forecast: async (app) => {
     await app.open();
-    await app.page.getByTestId('map-cloud-strip').click();
+    // It has its label once the forecast has come.
+    await app.page.locator('[data-testid=map-cloud-strip][aria-label]').click();
     await app.page.getByTestId('map-wx-legend').click();
   },
   mountain: openMountain,
