@@ -29,6 +29,9 @@ const WANTED = {
 };
 for (const [name, granted] of Object.entries(WANTED)) assert.equal(permissions.get(name), granted, `permission ${name}`);
 
+const gradle = new Map(config._internal.modResults.android.gradleProperties.map(({ key, value }) => [key, value]));
+assert.equal(gradle.get('org.gradle.jvmargs'), '-Xmx4096m -XX:MaxMetaspaceSize=1024m');
+
 const [application] = manifest.application;
 assert.equal(application.$['android:allowBackup'], 'true');
 assert.equal(application.$['android:fullBackupContent'], '@xml/full_backup_content');
@@ -66,6 +69,8 @@ const { modules, configuration } = JSON.parse(linked.output.slice(linked.output.
 const { buildFromSource = [] } = configuration ?? {};
 const patches = readdirSync(join(ROOT, 'patches'));
 for (const { name, sourceDir, publication } of modules.flatMap(({ projects = [] }) => projects)) {
+  // The module plugin stops the whole build at a module without one.
+  assert.match(readFileSync(join(sourceDir, 'build.gradle'), 'utf8'), /^ *versionName /m, `${name}: no versionName in build.gradle`);
   if (!publication || buildFromSource.includes(name)) continue;
   const advice = `${name}: list it in buildFromSource in package.json`;
   assert.ok(!patches.some((patch) => patch.startsWith(`${name}+`)), advice);
