@@ -82,6 +82,7 @@ const config = {
     ['expo-image-picker', { microphonePermission: false, photosPermission: 'Choose a photo for a field memo you publish.' }],
     ['expo-splash-screen', { image: './assets/splash-brand.png', imageWidth: 160, backgroundColor: '#0e1521', resizeMode: 'contain' }],
     './plugins/withBackupRules',
+    './plugins/withBuildMemory',
     './plugins/withNewestLink',
     './plugins/withUploadSigning',
   ],
