@@ -19,4 +19,11 @@ const EDITIONS = {
 config.resolver.resolveRequest = (context, name, platform) =>
   name in EDITIONS ? { type: 'sourceFile', filePath: EDITIONS[name] } : context.resolveRequest(context, name, platform);
 
+// The settings of a build are written into the transformed modules. The cache must not hand those of an earlier build to this one.
+config.cacheVersion = JSON.stringify(
+  Object.entries(process.env)
+    .filter(([name]) => name.startsWith('EXPO_PUBLIC_'))
+    .sort(),
+);
+
 module.exports = config;
