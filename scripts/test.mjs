@@ -47,6 +47,10 @@ async function tests(name, work, report, read) {
   count(name, passed, code === 0 && passed > 0 ? failed : Math.max(failed, 1), output);
 }
 
+/** A file that could not be read, or whose preparation failed, has no failed test to show for it. */
+const brokeOutsideTests = ({ status, assertionResults }) =>
+  status === 'failed' && assertionResults.every((result) => result.status !== 'failed');
+
 install();
 if (everything) await step('types, lint, layers', run('node', ['scripts/check.mjs'], { quiet: true }));
 
@@ -56,7 +60,7 @@ if (everything || unitTests.length > 0) {
     'unit tests',
     () => run('vitest', ['run', ...reports, ...unitTests], { quiet: true }),
     'unit.json',
-    (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.numFailedTestSuites }),
+    (report) => ({ passed: report.numPassedTests, failed: report.numFailedTests + report.testResults.filter(brokeOutsideTests).length }),
   );
 }
 
