@@ -1,7 +1,8 @@
 import { SLOPE_BANDS } from '../ratings';
 import { type LocalizedText, T4 } from './text';
 
-// Texts that several screens share. What only one feature says stands in that feature's own table.
+// The texts of the safety screens, the map's legend and sources, the entry of the danger, and much of the plan. Some are shared.
+// Other texts stand in the table of their feature.
 // An empty English text is meant: the phrase around it needs no word there.
 
 /** The lines of the accident report keep their Japanese wording in every language, for the responders. */
