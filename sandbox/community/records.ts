@@ -1,7 +1,7 @@
 import { haversineM } from '@/core/geo';
 
 /** The owner is an account here; null for what comes with the sandbox. */
-type Owned = { id: string; owner: string | null };
+export type Owned = { id: string; owner: string | null };
 export type Memo = Owned & {
   areaId: string;
   category: string;
@@ -12,6 +12,7 @@ export type Memo = Owned & {
   photoId: string | null;
   publicName: string;
 };
+export type Photo = Owned & { jpeg: Uint8Array };
 export type Point = { lat: number; lon: number; t: number; ele?: number };
 export type SharedTour = Owned & {
   title: string;

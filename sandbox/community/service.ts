@@ -1,7 +1,7 @@
 import { type Account, accountOf } from '../backend/accounts';
 import { nowMs } from '../clock';
 import { bodyOf, bytes, type Call, json, type Reply } from '../reply';
-import { lengthM, type Memo, type SharedTour } from './records';
+import { lengthM, type Memo, type Owned, type Photo, type SharedTour } from './records';
 import { seededMemos, seededTours } from './seeds';
 
 // What the community keeps. Every record belongs to an account; those of the seeds to nobody here.
@@ -11,15 +11,24 @@ type Bookmark = { owner: string; kind: unknown; target: unknown; title: unknown;
 let bookmarks: Bookmark[] = [];
 let memos: Memo[] = [];
 let tours: SharedTour[] = [];
-let photos = new Map<string, { owner: string; jpeg: Uint8Array }>();
+let photos: Photo[] = [];
 let reports: { owner: string; memoId: string; reason: unknown }[] = [];
 
 export function forgetCommunity(): void {
   bookmarks = [];
   memos = [];
   tours = [];
-  photos = new Map();
+  photos = [];
   reports = [];
+}
+
+/** What goes with an account. */
+export function deletePostsOf(account: string): void {
+  const isLeft = ({ owner }: Pick<Owned, 'owner'>) => owner !== account;
+  bookmarks = bookmarks.filter(isLeft);
+  memos = memos.filter(isLeft);
+  tours = tours.filter(isLeft);
+  photos = photos.filter(isLeft);
 }
 
 /** What has been published and reported, for tests that look at it from behind. */
@@ -27,11 +36,24 @@ export const communityView = () => ({
   memos,
   tours,
   reports: reports.map(withoutOwner),
-  photos: [...photos].map(([id, { jpeg }]) => ({ id, bytes: jpeg.length })),
+  photos: photos.map(({ id, jpeg }) => ({ id, bytes: jpeg.length })),
 });
 
 const refuse = (status: number, error: string): Reply => json({ error }, status);
+const forbidden = refuse(403, 'forbidden');
 const done: Reply = { status: 204 };
+
+/** With what comes with the sandbox. */
+const allMemos = () => [...memos, ...seededMemos()];
+const allTours = () => [...tours, ...seededTours()];
+
+/** Whether an id is that of somebody else's record. */
+const isOthers = (records: readonly Owned[], id: string, account: string): boolean =>
+  records.some((record) => record.id === id && record.owner !== account);
+
+type Texts = { publicName: string; title?: string; body?: string; description?: string };
+const isTooLong = ({ publicName, title = '', body = '', description = '' }: Texts): boolean =>
+  publicName.length > 60 || title.length > 160 || body.length > 2000 || description.length > 2000;
 
 type Service = (call: Call, id: string, account: Account) => Reply;
 
@@ -54,12 +76,14 @@ const SERVICES: Record<string, Service> = {
   },
   'PUT memos': (call, _, { id: owner }) => {
     const memo = { ...(bodyOf(call) as unknown as Memo), owner };
-    if (memos.some((other) => other.id === memo.id && other.owner !== owner)) return refuse(403, 'forbidden');
+    if (isOthers(allMemos(), memo.id, owner)) return forbidden;
+    if (isTooLong(memo)) return refuse(400, 'too_long');
     memos = [memo, ...memos.filter(({ id }) => id !== memo.id)];
     return json(publicMemo(memo));
   },
   'DELETE memos': (_, id, { id: owner }) => {
-    memos = memos.filter((memo) => memo.id !== id || memo.owner !== owner);
+    if (isOthers(allMemos(), id, owner)) return forbidden;
+    memos = memos.filter((memo) => memo.id !== id);
     return done;
   },
   'POST reports': (call, memoId, { id: owner }) => {
@@ -68,25 +92,29 @@ const SERVICES: Record<string, Service> = {
     return done;
   },
   'PUT photo': ({ body }, id, { id: owner }) => {
-    photos.set(id, { owner, jpeg: body });
+    if (isOthers(photos, id, owner)) return forbidden;
+    photos = [...photos.filter((photo) => photo.id !== id), { id, owner, jpeg: body }];
     return done;
   },
   'PUT activities': (call, _, { id: owner }) => {
     const sent = bodyOf(call) as unknown as SharedTour;
+    if (isOthers(allTours(), sent.id, owner)) return forbidden;
+    if (isTooLong(sent)) return refuse(400, 'too_long');
     if (sent.points.length < 2 || sent.points.length > 10_000) return refuse(400, 'invalid_points');
     const tour = { ...sent, owner, distanceM: lengthM(sent.points) };
     tours = [tour, ...tours.filter(({ id }) => id !== tour.id)];
     return json({ id: tour.id });
   },
   'DELETE activities': (_, id, { id: owner }) => {
-    tours = tours.filter((tour) => tour.id !== id || tour.owner !== owner);
+    if (isOthers(allTours(), id, owner)) return forbidden;
+    tours = tours.filter((tour) => tour.id !== id);
     return done;
   },
 };
 
 const OPEN: Record<string, (call: Call, id: string, account: Account | null) => Reply> = {
   'GET memos': ({ query }, id, account) => {
-    const all = [...memos, ...seededMemos()];
+    const all = allMemos();
     if (id)
       return found(
         all.find((memo) => memo.id === id),
@@ -101,12 +129,12 @@ const OPEN: Record<string, (call: Call, id: string, account: Account | null) => 
     return page(listed.map(publicMemo), query);
   },
   'GET photo': (_, id, account) => {
-    const photo = photos.get(id);
-    const isPublic = memos.some(({ photoId }) => photoId === id) || photo?.owner === account?.id;
-    return photo && isPublic ? bytes(photo.jpeg, 'image/jpeg') : refuse(404, 'not_found');
+    const photo = photos.find((other) => other.id === id);
+    const isShown = photo && (photo.owner === account?.id || memos.some((memo) => photoOf(memo) === photo));
+    return isShown ? bytes(photo.jpeg, 'image/jpeg') : refuse(404, 'not_found');
   },
   'GET activities': ({ query }, id, account) => {
-    const all = [...tours, ...seededTours()];
+    const all = allTours();
     if (id)
       return found(
         all.find((tour) => tour.id === id),
@@ -141,13 +169,16 @@ const found = <Found>(record: Found | undefined, shown: (record: Found) => unkno
 
 const withoutOwner = <Shown extends { owner: unknown }>({ owner: _, ...shown }: Shown) => shown;
 
+/** Whoever names somebody else's photo in a memo does not make it public. */
+const photoOf = ({ photoId, owner }: Memo): Photo | undefined => photos.find((photo) => photo.id === photoId && photo.owner === owner);
+
 const DAY_MS = 86_400_000;
 /** How long a memo is shown. */
 const DAYS: Record<string, number> = { wildlife: 3, closure: 30 };
 
 function publicMemo(memo: Memo) {
   const expiresAt = memo.observedAt + (DAYS[memo.category] ?? 7) * DAY_MS;
-  const photoUrl = memo.photoId && photos.has(memo.photoId) ? `/api/community/photo?id=${memo.photoId}` : '';
+  const photoUrl = photoOf(memo) ? `/api/community/photo?id=${memo.photoId}` : '';
   return { ...withoutOwner(memo), expiresAt, expired: expiresAt <= nowMs(), photoUrl };
 }
 
