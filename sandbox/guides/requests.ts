@@ -38,12 +38,15 @@ export function spotsLeft(event: WireEvent): number {
 }
 
 /** An event as everybody may see it. */
-export const publicEvent = ({ body: _body, taken: _taken, ...event }: WireEvent) => ({
-  ...event,
-  guideName: guideOf(event as WireEvent).name,
-  icsUrl: `https://kelvaron.example/guides/${event.guideId}/events/${event.id}/event.ics`,
-  ...(event.capacity && { spotsLeft: spotsLeft(event as WireEvent) }),
-});
+export function publicEvent(event: WireEvent) {
+  const { body: _body, taken: _taken, ...shown } = event;
+  return {
+    ...shown,
+    guideName: guideOf(event).name,
+    icsUrl: `https://kelvaron.example/guides/${event.guideId}/events/${event.id}/event.ics`,
+    ...(event.capacity && { spotsLeft: spotsLeft(event) }),
+  };
+}
 
 /** Why nobody can ask for a place any more; null while they can. */
 export function closedReason(event: WireEvent): string | null {
