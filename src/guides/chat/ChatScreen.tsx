@@ -135,7 +135,11 @@ function ThreadList({ chat: { threads, error }, flow }: ViewProps) {
       ) : (
         !threads && <Text style={TYPE.note}>{say(COPY.loading)}</Text>
       )}
-      {GUIDE_NEW_ENQUIRIES_READY && <Btn label={say(COPY.start)} onPress={() => flow.pick(ctx?.area ?? '')} />}
+      {GUIDE_NEW_ENQUIRIES_READY ? (
+        <Btn label={say(COPY.start)} onPress={() => flow.pick(ctx?.area ?? '')} />
+      ) : (
+        threads?.length === 0 && <Foot>{say(COPY.meanwhile)}</Foot>
+      )}
       <Foot style={styles.urgent}>{say(COPY.urgent)}</Foot>
       <GuideInbox />
     </ChatPage>
