@@ -98,7 +98,7 @@ export const WISH_ERRORS = {
   ),
   offline: T4(
     '返事がありませんでした。届いている場合もあります。接続を確認して、もう一度お試しください。',
-    'No answer came, though your wish may have arrived. Check your connection and try again.',
+    'No answer came, though your request may have arrived. Check your connection and try again.',
     '沒有收到回應，但你的登記可能已送達。請檢查連線後再試一次。',
     '没有收到回应，但你的登记可能已送达。请检查连接后再试一次。',
   ),

@@ -23,8 +23,8 @@ export const WATCH_SHEET_COPY = {
   retention: T4(
     'リンクには直近48時間までの位置だけが表示されます。最後の送信から48時間でリンクは見られなくなります。',
     'The link shows at most the latest 48 hours of positions and becomes unavailable 48 hours after the last upload.',
-    '連結最多顯示最近 48 小時的位置，並在最後一次傳送的 48 小時後失效。',
-    '链接最多显示最近 48 小时的位置，并在最后一次发送的 48 小时后失效。',
+    '連結最多顯示最近 48 小時的位置，並在最後一次傳送的 48 小時後無法查看。',
+    '链接最多显示最近 48 小时的位置，并在最后一次发送的 48 小时后无法查看。',
   ),
   offKeepsLink: T4(
     'スイッチを切ると新しい送信だけが止まります。既存のリンクと直近の位置を今すぐ消すには「リンクを無効化」を使ってください。',
@@ -51,7 +51,7 @@ export const WATCH_SHEET_COPY = {
   revokeFail: T4('リンクを無効化できませんでした', 'Could not revoke the link', '無法撤銷連結', '无法撤销链接'),
   revokeFailWhy: T4(
     '返事だけが届かず、リンクはもう無効になっている可能性もあります。電波のある所でもう一度お試しください。',
-    'The link may have ended all the same, if only the answer was lost. Try again when you have signal.',
+    'The link may already be revoked, and only the reply was lost. Try again when you have signal.',
     '也可能只是沒有收到回覆，連結其實已經失效。請在有訊號時再試一次。',
     '也可能只是没有收到回复，链接其实已经失效。请在有信号时再试一次。',
   ),
