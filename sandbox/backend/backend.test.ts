@@ -84,6 +84,7 @@ test('a watch link tells the truth though answers are lost, clocks are off and d
     await phone.auth.refreshSession();
   };
   const p_token = (await phone.rpc('watch_create', { p_label: '' })).data[0].token;
+  const [token] = p_token.split('.');
   /** By a phone whose clock is five hours ahead. */
   const publish = (hours: number[], p_active: boolean) => {
     const p_points = hours.map((hour) => ({ ts: new Date(start + (hour + 5) * 3_600_000).toISOString(), lat: hour, lon: 140 }));
@@ -91,7 +92,7 @@ test('a watch link tells the truth though answers are lost, clocks are off and d
   };
   const seen = async () => {
     const page = `${sandbox.url}/~/kelvaron.example/watch/`;
-    const news = await (await fetch(page, { method: 'POST', body: JSON.stringify({ token: p_token }) })).json();
+    const news = await (await fetch(page, { method: 'POST', body: JSON.stringify({ token }) })).json();
     const hourOf = ({ lat, takenMs }: { lat: number; takenMs: number }) => [lat, Math.round((takenMs - start) / 3_600_000)];
     return news && [news.active, ...news.points.map(hourOf)];
   };
@@ -99,6 +100,10 @@ test('a watch link tells the truth though answers are lost, clocks are off and d
   await setHour(1);
   expect(await seen()).toEqual([false]);
   for (const _attempt of [1, 2]) await publish([1], true);
+  expect(await seen()).toEqual([true, [1, 1]]);
+  // Whoever has the link can do no more than look.
+  expect((await phone.rpc('watch_publish', { p_token: token, p_points: [], p_active: false })).error?.message).toBe('no_such_link');
+  await phone.rpc('watch_revoke', { p_token: token });
   expect(await seen()).toEqual([true, [1, 1]]);
   await setHour(9);
   await publish([1, 2], false);

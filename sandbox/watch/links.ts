@@ -7,6 +7,7 @@ type SeenPoint = WatchPoint & { takenMs: number };
 
 /** A link to follow somebody by, as the service keeps it until it is revoked. */
 type Link = {
+  /** `READ.WRITE`: whoever is at home has only the first part. */
   token: string;
   points: SeenPoint[];
   /** Per cent, at the last upload. */
@@ -25,7 +26,8 @@ export function forgetLinks(): void {
 }
 
 export function createLink(): { token: string } {
-  const token = randomBytes(16).toString('hex');
+  const secret = () => randomBytes(16).toString('hex');
+  const token = `${secret()}.${secret()}`;
   links.push({ token, points: [], battery: null, active: false, heardAtMs: null, phoneAheadMs: 0 });
   return { token };
 }
@@ -49,9 +51,12 @@ export function revoke(token: unknown): void {
   links = links.filter((link) => link.token !== token);
 }
 
+/** Older versions of the app share the whole token. */
+const readingPart = (token: unknown) => String(token).split('.')[0];
+
 /** What the guardian may see; null when the link was revoked or has been silent for too long. */
 export function newsOf(token: unknown) {
-  const link = links.find((other) => other.token === token);
+  const link = links.find((other) => readingPart(other.token) === readingPart(token));
   if (!link || (link.heardAtMs !== null && link.heardAtMs <= nowMs() - KEPT_MS)) return null;
   const { points, battery, active } = link;
   return { nowMs: nowMs(), battery, active, points: recent(points) };

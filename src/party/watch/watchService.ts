@@ -20,7 +20,7 @@ const LABEL_MAX_LENGTH = 24;
 
 // Each needs a session, were it an anonymous one.
 
-/** Makes a link; answers its secret part. */
+/** Makes a link; answers its secret token. */
 export async function createLink(label: string): Promise<string> {
   const reply = await backendClient.rpc('watch_create', { p_label: label.trim().slice(0, LABEL_MAX_LENGTH) });
   const row: unknown = Array.isArray(reply) ? reply[0] : reply;

@@ -86,13 +86,13 @@ describe('the link', () => {
     expect(app.getWatchState().busy).toBe(true);
     const { name, args, answer } = await next();
     expect([name, args]).toEqual(['watch_create', { p_label: 'x'.repeat(24) }]);
-    answer({ token: 'secret' });
+    answer({ token: 'look.publish' });
     await turning;
-    expect(app.getWatchState()).toEqual({ enabled: true, token: 'secret', status: 'ready', busy: false });
-    expect(app.watchShareUrl()).toBe(`${ORIGIN}/watch/#secret`);
+    expect(app.getWatchState()).toEqual({ enabled: true, token: 'look.publish', status: 'ready', busy: false });
+    expect(app.watchShareUrl()).toBe(`${ORIGIN}/watch/#look`);
 
     app.disableWatch();
-    expect(app.getWatchState()).toMatchObject({ enabled: false, token: 'secret', status: 'off' });
+    expect(app.getWatchState()).toMatchObject({ enabled: false, token: 'look.publish', status: 'off' });
     await app.enableWatch();
     expect([app.getWatchState().enabled, calls]).toEqual([true, []]);
   });
@@ -119,6 +119,7 @@ describe('the link', () => {
     expect([app.getWatchState(), calls]).toEqual([{ enabled: false, token: null, status: 'unreadable', busy: false }, []]);
     await app.enableWatch();
     expect([app.getWatchState(), calls]).toEqual([{ enabled: true, token: 'secret', status: 'ready', busy: false }, []]);
+    expect(app.watchShareUrl()).toBe(`${ORIGIN}/watch/#secret`);
   });
 
   it('is revoked only when the service says so; until then the tour is followed on', async () => {
