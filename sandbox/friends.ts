@@ -22,6 +22,12 @@ export function forgetFriends(): void {
   ties = [];
 }
 
+export function deleteFriendsOf(account: string): void {
+  names.delete(account);
+  invites = invites.filter(({ owner }) => owner !== account);
+  ties = ties.filter(({ accounts }) => !accounts.includes(account));
+}
+
 const tieOf = (a: string, b: string): Tie | undefined => ties.find(({ accounts }) => accounts.includes(a) && accounts.includes(b));
 
 const friendsOf = (id: string): string[] =>

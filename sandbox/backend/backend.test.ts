@@ -74,6 +74,48 @@ test('functions are called by name', async () => {
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });
 
+test('a deleted account takes along what its user has shared', async () => {
+  const signedIn = async (phone: ReturnType<typeof newPhone>, name: string) => {
+    const { data } = await phone.auth.signInWithIdToken({ provider: 'google', token: idToken(`${name}@example.com`) });
+    const headers = { authorization: `Bearer ${data.session?.access_token}` };
+    return (method: string, path: string, body?: object) =>
+      fetch(`${sandbox.url}/~/kelvaron.example/api/${path}`, { method, headers, body: body && JSON.stringify(body) });
+  };
+  const phone = newPhone();
+  await phone.auth.signInAnonymously();
+  // The phone goes on with its link after the sign-in.
+  const p_token = (await phone.rpc('watch_create', { p_label: '' })).data[0].token;
+  const aki = await signedIn(phone, 'aki');
+  const p_points = [{ ts: new Date().toISOString(), lat: 42.8, lon: 140.8 }];
+  await phone.rpc('watch_publish', { p_token, p_points, p_battery: 80, p_active: true });
+  const [{ code }] = (await phone.rpc('buddy_create_group_v2', { p_name: 'Yotei' })).data;
+  const { token } = await (await aki('POST', 'friends', { action: 'invite', publicName: 'Aki' })).json();
+  await aki('PUT', 'community/bookmarks', { kind: 'activity', target: 'tour', title: 'Makkari' });
+  await aki('PUT', 'community/photo?id=photo');
+  await aki('PUT', 'community/memos', { id: 'memo', photoId: 'photo', publicName: 'Aki' });
+  await aki('PUT', 'community/activities', { id: 'tour', publicName: 'Aki', points: [p_points[0], p_points[0]] });
+
+  const other = newPhone();
+  const bo = await signedIn(other, 'bo');
+  await bo('POST', 'friends', { action: 'accept', token, publicName: 'Bo' });
+  const found = async () => {
+    const page = `${sandbox.url}/~/kelvaron.example/watch/`;
+    const news = await fetch(page, { method: 'POST', body: JSON.stringify({ token: p_token }) });
+    const posts = ['memos?id=memo', 'photo?id=photo', 'activities?id=tour'].map((post) => bo('GET', `community/${post}`));
+    return {
+      link: await news.json(),
+      parties: (await other.rpc('buddy_lookup_group_v2', { p_code: code })).data,
+      friends: (await (await bo('GET', 'friends')).json()).friends,
+      bookmarks: (await (await aki('GET', 'community/bookmarks')).json()).items,
+      posts: (await Promise.all(posts)).map(({ status }) => status),
+    };
+  };
+  const one = [expect.anything()];
+  expect(await found()).toEqual({ link: expect.anything(), parties: one, friends: one, bookmarks: one, posts: [200, 200, 200] });
+  await phone.rpc('delete_my_account');
+  expect(await found()).toEqual({ link: null, parties: [], friends: [], bookmarks: [], posts: [404, 404, 404] });
+});
+
 test('a watch link tells the truth though answers are lost, clocks are off and days pass', async () => {
   const phone = newPhone();
   await phone.auth.signInAnonymously();

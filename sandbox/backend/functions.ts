@@ -1,9 +1,11 @@
 import type { WatchPoint } from '@/party/watch/watchService';
+import { deletePostsOf } from '../community/service';
+import { deleteFriendsOf } from '../friends';
 import { bodyOf, type Call, json, type Reply } from '../reply';
 import { situation } from '../situation';
-import { createLink, publish, revoke } from '../watch/links';
+import { createLink, deleteLinksOf, publish, revoke } from '../watch/links';
 import { type Account, accountOf, deleteAccount } from './accounts';
-import { createParty, findParty } from './parties';
+import { createParty, deletePartiesOf, findParty } from './parties';
 
 /** A database function: takes its named arguments and who calls it; throws a `Refusal` when it declines. */
 export type DatabaseFunction = (named: Record<string, unknown>, caller: Account) => unknown;
@@ -23,15 +25,16 @@ const FUNCTIONS: Record<string, DatabaseFunction> = {
   delete_my_account: (_named, caller) => {
     if (situation.accountDeletion === 'staff') throw new Refusal('staff_account', '42501', 403);
     if (situation.accountDeletion === 'files') throw new Refusal('stored_files', '55000', 500);
+    for (const deleteDataOf of [deleteLinksOf, deletePartiesOf, deleteFriendsOf, deletePostsOf]) deleteDataOf(caller.id);
     deleteAccount(caller);
     return true;
   },
-  buddy_create_group_v2: ({ p_name }) => [createParty(String(p_name))],
+  buddy_create_group_v2: ({ p_name }, { id }) => [createParty(id, String(p_name))],
   buddy_lookup_group_v2: ({ p_code }) => findParty(p_code),
   buddy_lookup_group: ({ p_code }) => findParty(p_code),
-  watch_create: () => [createLink()],
-  watch_publish: ({ p_token, p_points, p_battery, p_active }) => {
-    if (!publish(p_token, p_points as WatchPoint[], p_battery as number | null, p_active === true)) throw new Refusal('no_such_link');
+  watch_create: (_named, { id }) => [createLink(id)],
+  watch_publish: ({ p_token, p_points, p_battery, p_active }, { id }) => {
+    if (!publish(id, p_token, p_points as WatchPoint[], p_battery as number | null, p_active === true)) throw new Refusal('no_such_link');
   },
   watch_revoke: ({ p_token }) => {
     revoke(p_token);

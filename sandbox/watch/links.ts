@@ -7,6 +7,8 @@ type SeenPoint = WatchPoint & { takenMs: number };
 
 /** A link to follow somebody by, as the service keeps it until it is revoked. */
 type Link = {
+  /** The account that made it, or has gone on with it. */
+  owner: string;
   /** `READ.WRITE`: whoever is at home has only the first part. */
   token: string;
   points: SeenPoint[];
@@ -25,15 +27,19 @@ export function forgetLinks(): void {
   links = [];
 }
 
-export function createLink(): { token: string } {
+export function deleteLinksOf(account: string): void {
+  links = links.filter(({ owner }) => owner !== account);
+}
+
+export function createLink(owner: string): { token: string } {
   const secret = () => randomBytes(16).toString('hex');
   const token = `${secret()}.${secret()}`;
-  links.push({ token, points: [], battery: null, active: false, heardAtMs: null, phoneAheadMs: 0 });
+  links.push({ owner, token, points: [], battery: null, active: false, heardAtMs: null, phoneAheadMs: 0 });
   return { token };
 }
 
 /** False when there is no such link. A silent one works again with its next upload. */
-export function publish(token: unknown, points: WatchPoint[], battery: number | null, active: boolean): boolean {
+export function publish(owner: string, token: unknown, points: WatchPoint[], battery: number | null, active: boolean): boolean {
   const link = links.find((other) => other.token === token);
   if (!link) return false;
   const fresh = points.filter(({ ts }) => !link.points.some((known) => known.ts === ts));
@@ -43,7 +49,7 @@ export function publish(token: unknown, points: WatchPoint[], battery: number | 
   // On the way a position is sent as soon as it is taken: any difference is one between the clocks.
   if (active && newest) link.phoneAheadMs = Date.parse(newest.ts) - nowMs();
   const added = fresh.map((point) => ({ ...point, takenMs: Date.parse(point.ts) - link.phoneAheadMs }));
-  Object.assign(link, { points: recent([...link.points, ...added]), battery, active, heardAtMs: nowMs() });
+  Object.assign(link, { owner, points: recent([...link.points, ...added]), battery, active, heardAtMs: nowMs() });
   return true;
 }
 
