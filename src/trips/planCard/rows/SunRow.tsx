@@ -1,4 +1,4 @@
-import { type DimensionValue, StyleSheet, Text, View } from 'react-native';
+import { type DimensionValue, StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 import { compass8 } from '@/conditions/wind';
 import { fmtClock } from '@/core/calendar';
 import { clamp, roundHalfUp } from '@/core/numbers';
@@ -41,6 +41,7 @@ export function SunRow({ sun }: { sun: PlanCell<PlanSun> | null }) {
 /** One slope's hours in the sun, on a track that stands for the day. */
 function Slope({ slope, day }: { slope: SlopeSun; day: PlanSun }) {
   const say = useText();
+  const { fontScale } = useWindowDimensions();
   const { aspectDeg, slopeDeg, spans, firstH, lastH } = slope;
   const { dayFromH, dayToH, windowFromH, windowToH } = day;
   const percent = (hours: number): DimensionValue => `${clamp((hours / Math.max(0.01, dayToH - dayFromH)) * 100, 0, 100)}%`;
@@ -50,7 +51,7 @@ function Slope({ slope, day }: { slope: SlopeSun; day: PlanSun }) {
     windowFromH === null || windowToH === null ? null : { fromH: Math.max(windowFromH, dayFromH), toH: Math.min(windowToH, dayToH) };
   return (
     <View accessible style={styles.slope}>
-      <Text style={styles.aspect}>
+      <Text style={[styles.aspect, { width: 52 * fontScale }]}>
         {compass8(aspectDeg)} {roundHalfUp(slopeDeg)}°
       </Text>
       <View aria-hidden style={styles.track}>
@@ -65,18 +66,21 @@ function Slope({ slope, day }: { slope: SlopeSun; day: PlanSun }) {
           </>
         )}
       </View>
-      <Text style={styles.times}>{firstH === null || lastH === null ? say(SUN.none) : `${fmtClock(firstH)}–${fmtClock(lastH)}`}</Text>
+      <Text style={[styles.times, { width: 88 * fontScale }]}>
+        {firstH === null || lastH === null ? say(SUN.none) : `${fmtClock(firstH)}–${fmtClock(lastH)}`}
+      </Text>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   day: { ...TYPE.label, fontVariant: ['tabular-nums'] },
-  slope: { flexDirection: 'row', alignItems: 'center', gap: 8 },
-  aspect: { ...TYPE.note, minWidth: 52, color: C.body },
-  track: { flex: 1, height: 12, overflow: 'hidden', borderRadius: R.pill, backgroundColor: C.surface2 },
+  // Beside large text the tracks would have no room: the times then go below.
+  slope: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 8 },
+  aspect: { ...TYPE.note, color: C.body },
+  track: { flexGrow: 1, flexBasis: 80, height: 12, overflow: 'hidden', borderRadius: R.pill, backgroundColor: C.surface2 },
   tour: { position: 'absolute', top: 0, bottom: 0, backgroundColor: C.accentTint },
   lit: { position: 'absolute', top: 3, bottom: 3, borderRadius: 3, backgroundColor: C.warn },
   edge: { position: 'absolute', top: 0, bottom: 0, width: 1.5, backgroundColor: C.accent },
-  times: { ...TYPE.note, minWidth: 88, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  times: { ...TYPE.note, marginLeft: 'auto', textAlign: 'right', fontVariant: ['tabular-nums'] },
 });
