@@ -42,9 +42,9 @@ it('begins with today, writes at the first choice, which also chooses the peak, 
 });
 
 it('takes over a route once', async () => {
-  await store({ date: '2027-01-12', startH: 7, route: RIDGE });
+  await store({ date: '2027-01-12', startH: 10, route: RIDGE });
   const draft = await openedDraft(GULLY);
-  const value = { date: TODAY, startH: 7, route: { routeName: 'Gully', routeIndex: 0 }, handoffId: 7 };
+  const value = { date: TODAY, startH: 10, route: { routeName: 'Gully', routeIndex: 0 }, handoffId: 7 };
   expect(draft.get()).toEqual({ value, status: 'ready', dateReset: false });
   expect(await stored()).toEqual(value);
 
@@ -53,10 +53,13 @@ it('takes over a route once', async () => {
   expect((await openedDraft(GULLY)).get()).toMatchObject({ value: { route: RIDGE } });
 });
 
-it('says that its day had passed until another one is chosen', async () => {
-  await store({ date: '2027-01-12', startH: 7, route: RIDGE });
+it.each([
+  [7, null],
+  [10, 10],
+])('says that its day had passed until another one is chosen, and takes %s:00 to today as %s', async (chosenH, startH) => {
+  await store({ date: '2027-01-12', startH: chosenH, route: RIDGE });
   const draft = await openedDraft();
-  expect(draft.get()).toEqual({ value: { date: TODAY, startH: 7, route: RIDGE }, status: 'ready', dateReset: true });
+  expect(draft.get()).toEqual({ value: { date: TODAY, startH, route: RIDGE }, status: 'ready', dateReset: true });
   draft.update({ startH: 8 });
   expect(draft.get().dateReset).toBe(true);
   draft.update({ date: '2027-01-17' });

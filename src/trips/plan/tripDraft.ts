@@ -1,5 +1,5 @@
 import { beginAccountDataOperation, canCommitAccountDataOperation } from '@/core/account/accountData';
-import { todayInJapan } from '@/core/calendar';
+import { hourInJapan, todayInJapan } from '@/core/calendar';
 import { valueStore } from '@/core/store';
 import { areaStore } from '@/core/stores';
 import type { Undo } from '@/platform/undo';
@@ -56,7 +56,9 @@ export function createTripDraft(areaId: string, handoff: MapRouteContext | null)
 
   function upToDate(timing: TripTiming): { timing: TripTiming; dateReset: boolean } {
     const { date, reset: dateReset } = effectivePlanDate(timing.date, todayInJapan());
-    return { timing: dateReset ? { ...timing, date } : timing, dateReset };
+    if (!dateReset) return { timing, dateReset };
+    const hasPassed = timing.startH !== null && timing.startH < hourInJapan(Date.now());
+    return { timing: { ...timing, date, startH: hasPassed ? null : timing.startH }, dateReset };
   }
 
   return {
