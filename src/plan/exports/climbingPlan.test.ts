@@ -81,6 +81,8 @@ it('stays the same revision overnight, and no longer', () => {
   expect(filed).toContain('Kelvaron で作成(計画作成日時 [local-submission-revision])。');
   expect([revision({ dangerAsOf: '2027-01-14' }), revision({ startH: 8 }), atSunrise(7.07)]).not.toContain(filed);
   expect(atSunrise(7.07)).toBe(atSunrise(7.08));
+  // Sunrise has passed.
+  expect(revision({ startH: null })).toBe(atSunrise(7.07));
   expect(revision({ parking: [], parkingUnavailable: true })).toBe(filed);
 });
 

@@ -49,6 +49,13 @@ export const SETUP = {
     '日出時間已過，請選擇出發時刻。',
     '日出时间已过，请选择出发时刻。',
   ),
+  departuresPassed: T4(
+    '今日の出発時刻は過ぎています。{}',
+    "Today's departure times have passed.{}",
+    '今天的出發時刻都已過去。{}',
+    '今天的出发时刻都已过去。{}',
+  ),
+  chooseDate: T4('日付を選んでください。', ' Choose a date.', '請選擇日期。', '请选择日期。'),
   sunrise: T4('日の出', 'sunrise', '日出', '日出'),
   map: T4('地図で確認', 'View map', '查看地圖', '查看地图'),
   recorder: T4('記録画面へ', 'Open recorder', '開啟記錄', '打开记录'),

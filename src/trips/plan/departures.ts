@@ -15,9 +15,13 @@ export function departuresOf(daylight: SunTimes | null, chosenH: number | null =
   return [{ hour: sunriseH, isSunrise: true }, ...others.map((hour) => ({ hour, isSunrise: false }))].sort((a, b) => a.hour - b.hour);
 }
 
-/** Whether whoever has not set out by `hour` can still choose a departure: sunrise has passed, and a later one is offered. */
-export const isChoiceDue = (daylight: SunTimes, hour: number): boolean =>
-  hour > daylight.sunriseH && departuresOf(daylight).some((departure) => departure.hour > hour);
+export type DeparturesLeft = 'sunrise' | 'later' | 'none';
+
+/** Whether sunrise, or at least a later departure, is still to come at `hour` of the tour's own day. */
+export function departuresLeft(daylight: SunTimes, chosenH: number | null, hour: number): DeparturesLeft {
+  if (hour <= daylight.sunriseH) return 'sunrise';
+  return departuresOf(daylight, chosenH).some((departure) => departure.hour > hour) ? 'later' : 'none';
+}
 
 /** Sunrise comes in hundredths of an hour. */
 export const isSameHour = (a: number | null, b: number): boolean => a !== null && roundHalfUp(Math.abs(a - b), 4) <= 0.01;

@@ -1,7 +1,7 @@
 import { useMemo, useState } from 'react';
 import { ensembleForDate } from '@/conditions/weatherModels';
 import type { Area } from '@/core/areas/areas';
-import { isoInJapan } from '@/core/calendar';
+import { hourInJapan, isoInJapan } from '@/core/calendar';
 import type { BakedRun } from '@/core/route';
 import { solarDaylight } from '@/core/sun';
 import { buildTourPlan } from '@/plan/buildTourPlan';
@@ -10,8 +10,9 @@ import { useSavedPlans } from '@/plan/savedPlans';
 import type { SavedPlan, TourPlan } from '@/plan/tourPlan';
 import type { TourPlanInput } from '@/plan/tourPlanInput';
 import { planHoursFor } from '@/plan/weather/planHours';
-import { useDanger, useJapanToday, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
+import { useClock, useDanger, useJapanToday, useLang, useRose, useTranscriptAge } from '@/ui/hooks';
 import { useKeptParts } from '@/ui/useKeptParts';
+import { type DeparturesLeft, departuresLeft } from './departures';
 import { type PeakRoutes, usePeakRoutes } from './inputs/peakRoutes';
 import { type OwnStart, useOwnStart } from './inputs/useOwnStart';
 import { type Pace, usePace } from './inputs/usePace';
@@ -24,6 +25,8 @@ export type DayPlan = {
   /** What the user kept of the same peak and day. */
   saved: SavedPlan | null;
   today: string;
+  /** On a coming day all of them, from sunrise on. */
+  departuresLeft: DeparturesLeft;
   weather: PlanWeather;
   peak: PeakRoutes;
   /** The route that the plan is made for, and its place among the peak's; null and -1 without one. */
@@ -69,6 +72,11 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
   const cloudDay = clouds?.days.find((day) => day.date === date) ?? null;
   const daylight = useMemo(() => cloudDay ?? solarDaylight(lat, lon, date), [cloudDay, lat, lon, date]);
 
+  const left = useClock(
+    () => (isToday && daylight ? departuresLeft(daylight, timing.startH, hourInJapan(Date.now())) : 'sunrise'),
+    focused,
+  );
+
   const input = useKeptParts<TourPlanInput>({
     area,
     date,
@@ -88,7 +96,8 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     dangerAsOf: age.danger.asOf,
     rose,
     roseAsOf: age.rose.asOf,
-    startH: timing.startH ?? daylight?.sunriseH ?? null,
+    // Without a chosen hour the tour begins at sunrise, unless that has passed.
+    startH: timing.startH ?? (left === 'sunrise' && daylight ? daylight.sunriseH : null),
     paceRead: pace.paceRead,
     useMyPace: pace.useMyPace,
     daylight,
@@ -113,6 +122,7 @@ export function useDayPlan(area: Area, timing: TripTiming, focused: boolean): Da
     plan: useKeptParts(useMemo(() => buildTourPlan(input), [input])),
     saved,
     today,
+    departuresLeft: left,
     weather,
     peak,
     run,
