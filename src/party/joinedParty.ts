@@ -81,6 +81,8 @@ export class JoinedParty {
   private batteryReadMs = 0;
 
   private lastFix: LiveFix | null = null;
+  /** What the last fix says of this phone, and when it came. Without signal the party only has an older place. */
+  private own: BuddyPresence | null = null;
   private lastSent: (Place & { atMs: number }) | null = null;
   private lastPayload: BuddyPresence | null = null;
   /** Only the newest wish to share or not to share takes effect. */
@@ -148,10 +150,12 @@ export class JoinedParty {
       }
     }
     this.lastFix = null;
+    this.own = null;
     this.lastSent = null;
     this.show({ shareEnabled: on, locationDenied: false, bgShare: on && this.view.bgShare });
     this.followSituation();
     if (!on) this.sendUnshared();
+    this.refresh();
     return true;
   }
 
@@ -199,10 +203,12 @@ export class JoinedParty {
     if (this.isOpen() && this.view.shareEnabled && acceptFix(this.lastFix, fix)) {
       this.lastFix = fix;
       const nowMs = Date.now();
+      const { lat, lon, alt, speedMs, heading } = fix;
+      this.own = { name: this.membership.name, lat, lon, ele: alt, speed: speedMs, heading, battery: this.batteryLevel, ts: nowMs };
       if (shouldSend(this.lastSent, fix, nowMs)) {
-        const { lat, lon, alt, speedMs, heading } = fix;
         this.lastSent = { lat, lon, atMs: nowMs };
-        this.send({ name: this.membership.name, lat, lon, ele: alt, speed: speedMs, heading, battery: this.batteryLevel, ts: nowMs });
+        this.send(this.own);
+        this.refresh();
       }
     }
     this.look();
@@ -273,12 +279,14 @@ export class JoinedParty {
     this.show({ members, meet: this.meet });
   }
 
-  private memberOf(key: string, { heardMs, ...presence }: HeardPresence, nowMs: number): BuddyMember {
+  private memberOf(key: string, { heardMs, ...heard }: HeardPresence, nowMs: number): BuddyMember {
     const isSelf = key === this.membership.key;
-    // By the clock of a phone that is hours ahead, a lost companion would have been seen just now for as long.
-    const ts = Math.min(presence.ts, heardMs);
-    const age = placeOf(presence) === null ? 'live' : staleness(ts, nowMs);
-    return { key, presence: { ...presence, ts }, isSelf, color: colorFor(key), staleness: age };
+    const presence = isSelf
+      ? (this.own ?? withoutPlace(heard.name))
+      : // By the clock of a phone that is hours ahead, a lost companion would have been seen just now for as long.
+        { ...heard, ts: Math.min(heard.ts, heardMs) };
+    const age = placeOf(presence) === null ? 'live' : staleness(presence.ts, nowMs);
+    return { key, presence, isSelf, color: colorFor(key), staleness: age };
   }
 
   private onChannelError(error: ChannelError): void {

@@ -284,6 +284,27 @@ describe('the position', () => {
     ]);
   });
 
+  it('of this phone is the last that it knows itself, whatever the party has heard of it', async () => {
+    const own = () => getState().members.map(({ presence, staleness }) => [presence.lat, staleness]);
+    await joinParty();
+    await setPositionSharing(true);
+    await settled();
+    channel().sync({ me: [shown()] });
+    await pass(11);
+    await stand(42.8005);
+    expect(own()).toEqual([[42.8005, 'live']]);
+
+    phone.setForeground(false);
+    vi.setSystemTime(Date.now() + 61_000);
+    phone.setForeground(true);
+    expect(own()).toEqual([[42.8005, 'stale']]);
+    await settled();
+    expect(own()).toEqual([[42.8005, 'live']]);
+
+    await setPositionSharing(false);
+    expect(own()).toEqual([[null, 'live']]);
+  });
+
   it('does not come back with an older connection, which the server keeps for a while', async () => {
     await joinParty();
     const before = other(42.9);

@@ -1,6 +1,6 @@
 import type { Location, LocationPermission, Permission, PhoneLocation } from './contract';
 import { failable, toldFailure } from './faults';
-import { askFor, events, handset, permissionOf } from './handset.web';
+import { app, askFor, events, handset, permissionOf } from './handset.web';
 
 export type { Heading, Permission, PhoneLocation } from './contract';
 
@@ -17,26 +17,34 @@ export const location: Location = {
       return { ...at, timestamp: Date.now() };
     },
   }),
-  watch(_options, onLocation, onError) {
-    const undo = events.position.add(onLocation);
+  watch({ intervalMs, distanceM }, onLocation, onError) {
+    const stopHearing = events.position.add(onLocation);
+    const tellPlace = () => {
+      const at = allowedPosition();
+      if (at) onLocation({ ...at, timestamp: Date.now() });
+    };
+    const tellAgain = () => app.inForeground && permissionOf('location').granted && tellPlace();
+    // Unless only its way counts, a phone that stands still goes on telling where it is.
+    const standing = distanceM > 0 ? undefined : setInterval(tellAgain, intervalMs);
     let undone = false;
+    const undo = () => {
+      undone = true;
+      stopHearing();
+      clearInterval(standing);
+    };
     // A watch starts a moment later, and begins with the place where the phone is.
     queueMicrotask(() => {
       if (undone) return;
       try {
         const failure = toldFailure('location.watch');
         if (failure) throw failure;
-        const at = allowedPosition();
-        if (at) onLocation({ ...at, timestamp: Date.now() });
+        tellPlace();
       } catch (error) {
         undo();
         onError?.(error as Error);
       }
     });
-    return () => {
-      undone = true;
-      undo();
-    };
+    return undo;
   },
   watchHeading: (onHeading) => events.heading.add(onHeading),
 };

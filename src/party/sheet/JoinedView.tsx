@@ -84,7 +84,7 @@ function MeetingPoint({ meet, self }: { meet: MeetPoint | null; self: BuddyMembe
         kind="ghost"
         icon="flag-outline"
         label={say(COPY.meetSetHere)}
-        disabled={!here}
+        disabled={!here || self?.staleness !== 'live'}
         onPress={() => here && setMeet(here.lat, here.lon)}
         testID="buddy-meet-here"
       />
