@@ -44,7 +44,7 @@ export async function deleteRemoteAccount(userId: string): Promise<RemoteDeletio
   if (!ACCOUNT_DELETION_BACKEND_READY) return { ok: false, kind: 'unavailable' };
   try {
     const session = await backendClient.currentSession();
-    if (session?.user.id !== userId) return { ok: false, kind: 'unavailable' };
+    if (session?.user.id !== userId) return { ok: false, kind: 'signed-out' };
     const deleted = await backendClient.rpc('delete_my_account');
     return deleted === true ? { ok: true } : { ok: false, kind: 'unavailable' };
   } catch (error) {

@@ -55,6 +55,10 @@ async function settleAccountDeletion(): Promise<Pick<Started, 'wiped' | 'refusal
     const reply = await deleteRemoteAccount(checkpoint.uid);
     if (!reply.ok) {
       if (reply.kind === 'unavailable') throw new Error(`remote deletion not confirmed: ${reply.kind}`);
+      if (reply.kind === 'signed-out') {
+        await clearAccountDeletionCheckpoint();
+        return NOTHING_PENDING;
+      }
       await writeAccountDeletionCheckpoint({ stage: 'refused', reason: reply.kind });
       return { wiped: false, refusal: reply.kind };
     }

@@ -60,8 +60,8 @@ export function accountDeletionReducer(state: AccountDeletionState, action: Acco
   }
 }
 
-/** What the server made of the request. */
-export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'unavailable' };
+/** What the server made of the request. "signed-out": this phone can no longer ask for that account, which may be deleted already. */
+export type RemoteDeletionResult = { ok: true } | { ok: false; kind: 'staff-account' | 'stored-files' | 'signed-out' | 'unavailable' };
 
 // The checkpoint: how far a deletion has come, so that the next start can finish it
 

@@ -90,7 +90,12 @@ function RemoteDeletionSheet({ deletion, state, onDeleted }: RemoteDeletionSheet
 
 function refusalText({ doubt, refusal }: RemoteDeletionState): LocalizedText {
   if (doubt !== 'none') return COPY.unconfirmed;
-  return { 'staff-account': COPY.refusedStaff, 'stored-files': COPY.refusedFiles, unavailable: COPY.refusedOther }[refusal];
+  return {
+    'staff-account': COPY.refusedStaff,
+    'stored-files': COPY.refusedFiles,
+    'signed-out': COPY.signedOut,
+    unavailable: COPY.unconfirmed,
+  }[refusal];
 }
 
 const styles = StyleSheet.create({

@@ -179,11 +179,11 @@ export const DELETION_COPY = {
     '伺服器已明確拒絕刪除。沒有刪除任何資料。請聯絡營運者後再重試。',
     '服务器已明确拒绝删除。没有删除任何数据。请联系运营者后再重试。',
   ),
-  refusedOther: T4(
-    'サーバーが削除を確認しませんでした。この端末のデータは消去していません。通信を確認して、もう一度お試しください。',
-    'The server did not confirm deletion. Data on this device was not wiped. Check your connection and try again.',
-    '伺服器沒有確認刪除。這支裝置上的資料沒有清除。請檢查連線後再試一次。',
-    '服务器没有确认删除。这台设备上的数据没有清除。请检查网络后再试一次。',
+  signedOut: T4(
+    'この端末はログアウトされました。アカウントはすでに削除されている可能性があります。この端末のデータは消去していません。消去するには、もう一度「完全に削除」を押してください。',
+    'This phone has been signed out, perhaps because the account is already deleted. Data on this device was not wiped. To wipe it, tap Delete permanently again.',
+    '這支裝置已被登出，帳號可能已經刪除。這支裝置上的資料沒有清除。若要清除，請再按一次「永久刪除」。',
+    '这台设备已退出登录，账号可能已经删除。这台设备上的数据没有清除。如需清除，请再点一次“永久删除”。',
   ),
   cleaningFailed: T4(
     'サーバー上のアカウントは削除されましたが、この端末のデータの消去が完了しませんでした。この画面を開いたまま、端末の消去を再試行してください。',

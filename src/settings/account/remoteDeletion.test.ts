@@ -80,6 +80,24 @@ it.each([
   expect(wipe.wipeAccountDataLocally).not.toHaveBeenCalled();
 });
 
+it('can be left, or wipes the phone alone, once the phone is signed out of an account that may be gone', async () => {
+  const { sheet, readAccountDeletionCheckpoint, accountDataWritesAllowed, closable } = await start();
+  sheet.open(AKI);
+  sheet.type('DELETE');
+  wipe.deleteRemoteAccount
+    .mockResolvedValueOnce({ ok: false, kind: 'unavailable' })
+    .mockResolvedValueOnce({ ok: false, kind: 'signed-out' });
+  await sheet.confirm(onDeleted);
+  expect(closable()).toBe(false);
+  await sheet.confirm(onDeleted);
+  expect([closable(), accountDataWritesAllowed(), await readAccountDeletionCheckpoint()]).toEqual([true, true, null]);
+  expect(wipe.wipeAccountDataLocally).not.toHaveBeenCalled();
+
+  await sheet.confirm(onDeleted);
+  expect(wipe.deleteRemoteAccount).toHaveBeenCalledTimes(2);
+  expect([sheet.get().phase, wipe.wipeAccountDataLocally.mock.calls.length, onDeleted.mock.calls.length]).toEqual(['complete', 1, 1]);
+});
+
 it('opens only for an account that is known', async () => {
   const { sheet } = await start();
   sheet.open(undefined);

@@ -50,7 +50,7 @@ export function createRemoteDeletion(wipe: AccountWipe) {
     onDeleted();
   }
 
-  /** A refusal for good leaves everything as it was, if the phone can forget that a deletion was under way. */
+  /** What no second try can change leaves everything as it was, if the phone can forget that a deletion was under way. */
   async function settleRefusal(): Promise<RemoteDeletionState['doubt']> {
     try {
       await clearAccountDeletionCheckpoint();
@@ -96,7 +96,9 @@ export function createRemoteDeletion(wipe: AccountWipe) {
       const result = user ? await wipe.deleteRemoteAccount(user.id) : { ok: true as const };
       if (!result.ok) {
         const doubt = result.kind === 'unavailable' ? 'remote-unknown' : await settleRefusal();
-        return dispatch({ type: 'remote-failed' }, { refusal: result.kind, doubt });
+        // Nobody can ask for the account any more: the next try wipes this phone alone.
+        const target = result.kind === 'signed-out' && doubt === 'none' ? null : user;
+        return dispatch({ type: 'remote-failed' }, { refusal: result.kind, doubt, user: target });
       }
       dispatch({ type: 'remote-succeeded' });
       await cleanPhone(onDeleted);
