@@ -1,9 +1,9 @@
 import { StyleSheet, Text } from 'react-native';
 import { C } from '@/ui/tokens';
 
-/** To be read aloud and typed on another phone. */
+/** To be read aloud and typed on another phone, and so in one line: it has no room to grow with the text. */
 export const PartyCode = ({ code, testID }: { code: string; testID: string }) => (
-  <Text selectable maxFontSizeMultiplier={1.2} style={styles.code} testID={testID}>
+  <Text selectable numberOfLines={1} adjustsFontSizeToFit maxFontSizeMultiplier={1} style={styles.code} testID={testID}>
     {code}
   </Text>
 );
