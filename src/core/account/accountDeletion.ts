@@ -164,10 +164,10 @@ export function backendAuthStorageKeys(backendUrl: string): string[] {
 // Texts
 
 export const ACCOUNT_LOCAL_WIPE_INVENTORY = T4(
-  '• 端末内の山行記録と未完了の記録、保存した計画、出発地点、手入力の値、登山届の提出マーク、歩いた範囲、位置共有の状態とニックネーム、各種設定、初回確認とチュートリアルの既読、開発用の診断結果、アプリ内の一時書き出しファイル、フィールドメモの下書きと写真、端末内のブックマークとメモのキャッシュ、友だち招待の QR コード、配信済みの通知',
-  '• On-device tracks and unfinished journals, saved plans, start points, manual entries, trip-filing marks, explored cells, sharing sessions and nickname, preferences, first-run and tutorial acknowledgements, development diagnostic results, in-app temporary exports, field-memo drafts and photos, on-device bookmark and memo caches, friend invitation QR codes, and delivered notifications',
-  '• 裝置上的行程記錄與未完成的記錄、已儲存的計畫、出發點、手動輸入的數值、登山計畫書的提交標記、走過的範圍、位置分享狀態與暱稱、各項設定、首次確認與教學的已讀狀態、開發診斷結果、App 內的暫存匯出檔、現場筆記的草稿與照片、裝置上的書籤與筆記快取、好友邀請 QR 碼，以及已送達的通知',
-  '• 设备上的行程记录与未完成的记录、已保存的计划、出发点、手动输入的数值、登山计划书的提交标记、走过的范围、位置共享状态与昵称、各项设置、首次确认与教程的已读状态、开发诊断结果、应用内的临时导出文件、现场笔记的草稿与照片、设备上的书签与笔记缓存、好友邀请二维码，以及已送达的通知',
+  '• 端末内の山行記録と未完了の記録、保存した計画、出発地点、手入力の値、登山届の提出マーク、イベントの申し込み一覧、歩いた範囲、位置共有の状態とニックネーム、各種設定、初回確認とチュートリアルの既読、開発用の診断結果、アプリ内の一時書き出しファイル、フィールドメモの下書きと写真、端末内のブックマークとメモのキャッシュ、友だち招待の QR コード、配信済みの通知',
+  '• On-device tracks and unfinished journals, saved plans, start points, manual entries, trip-filing marks, the list of your event requests, explored cells, sharing sessions and nickname, preferences, first-run and tutorial acknowledgements, development diagnostic results, in-app temporary exports, field-memo drafts and photos, on-device bookmark and memo caches, friend invitation QR codes, and delivered notifications',
+  '• 裝置上的行程記錄與未完成的記錄、已儲存的計畫、出發點、手動輸入的數值、登山計畫書的提交標記、活動申請清單、走過的範圍、位置分享狀態與暱稱、各項設定、首次確認與教學的已讀狀態、開發診斷結果、App 內的暫存匯出檔、現地筆記的草稿與照片、裝置上的書籤與筆記快取、好友邀請 QR 碼，以及已送達的通知',
+  '• 设备上的行程记录与未完成的记录、已保存的计划、出发点、手动输入的数值、登山计划书的提交标记、活动申请列表、走过的范围、位置共享状态与昵称、各项设置、首次确认与教程的已读状态、开发诊断结果、应用内的临时导出文件、现场笔记的草稿与照片、设备上的书签与笔记缓存、好友邀请二维码，以及已送达的通知',
 );
 
 /** The e-mail that asks the operator to delete the server's part of the account. */

@@ -147,12 +147,6 @@ export const DELETION_COPY = {
     '• Kelvaron 的 Supabase 驗證帳號\n• 守護連結與已儲存的位置點、你建立的好友群組',
     '• Kelvaron 的 Supabase 验证账号\n• 守护链接与已保存的位置点、你创建的好友群组',
   ),
-  deletedHere: T4(
-    '• 端末内の山行記録と未完了の記録、保存した計画、出発地点、手入力の値、登山届の提出マーク、歩いた範囲、位置共有の状態とニックネーム、各種設定、初回確認とチュートリアルの既読、開発用の診断結果、アプリ内の一時書き出しファイル、配信済みの通知',
-    '• On-device tracks and unfinished journals, saved plans, start points, manual entries, trip-filing marks, explored cells, sharing sessions and nickname, preferences, first-run and tutorial acknowledgements, development diagnostic results, in-app temporary exports, and delivered notifications',
-    '• 裝置上的行程記錄與未完成的記錄、已儲存的計畫、出發點、手動輸入的數值、登山計畫書的提交標記、走過的範圍、位置分享狀態與暱稱、各項設定、首次確認與教學的已讀狀態、開發診斷結果、App 內的暫存匯出檔，以及已送達的通知',
-    '• 设备上的行程记录与未完成的记录、已保存的计划、出发点、手动输入的数值、登山计划书的提交标记、走过的范围、位置共享状态与昵称、各项设置、首次确认与教程的已读状态、开发诊断结果、应用内的临时导出文件，以及已送达的通知',
-  ),
   outside: T4('この操作では削除されないもの', 'Outside this flow', '不在此流程內的內容', '不在此流程内的内容'),
   outsideList: T4(
     '• Google アカウントそのもの\n• すでに「ファイル」・ほかのアプリ・ほかの端末・ほかの人に保存または共有した GPX・KML・文章\n• ダウンロードした公開の地図・地形データと、OS の許可設定\n• Kelvaron のウェブのマーケットプレイスと管理のデータ、Cloudflare などの事業者が持つデータ\n• バックアップとログ\nウェブ・事業者・バックアップのデータの保存期間と削除時期は、運営者が確認中です。',
