@@ -14,7 +14,9 @@ test('a newcomer finds their language, signs in, and leaves nothing of themselve
   await page.getByTestId('my-profile').click();
   await app.world({ fail: { path: 'kelvaronplaceholder.supabase.co/auth/v1/token', times: 1, as: 'status:503' } });
   await page.getByTestId('google-sign-in').click();
-  await page.getByRole('dialog', { name: 'Sign-in failed' }).getByRole('button').click();
+  const failure = page.getByRole('dialog', { name: 'Sign-in failed' });
+  await expect(failure).toContainText('Please try again.');
+  await failure.getByRole('button').click();
   await page.getByTestId('google-sign-in').click();
   await expect(page.getByTestId('profile-screen')).toContainText('yuki@example.com');
   await page.getByTestId('display-name').fill('Yuki of the north');
@@ -22,6 +24,11 @@ test('a newcomer finds their language, signs in, and leaves nothing of themselve
   await expect(page.getByText('Saved', { exact: true })).toBeVisible();
   await page.getByTestId('profile-back').click();
   await expect(page.getByTestId('my-profile')).toContainText('Yuki of the north');
+
+  await app.world({ fail: { path: 'kelvaronplaceholder.supabase.co/auth/v1/user', times: 1, as: 'silent' } });
+  await app.killAndRestart();
+  await page.getByTestId('tab-my').click();
+  await expect(page.getByTestId('my-profile')).toContainText('Checking account…');
 
   await app.world({ signal: false });
   await app.killAndRestart();

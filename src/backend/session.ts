@@ -38,7 +38,7 @@ function configureGoogle(): void {
   googleConfigured = true;
 }
 
-/** Never fails: whatever goes wrong is the result's error, worded for the account card. */
+/** Never fails: whatever goes wrong is the result's error. */
 export async function signInWithGoogle(): Promise<GoogleSignInResult> {
   try {
     configureGoogle();

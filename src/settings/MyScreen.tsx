@@ -1,6 +1,6 @@
 import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, Text, View } from 'react-native';
-import type { LocalizedText } from '@/core/text/text';
+import type { LocalizedText, Say } from '@/core/text/text';
 import { UI } from '@/core/text/ui';
 import { Btn } from '@/ui/Btn';
 import { Card, SectionLabel } from '@/ui/Card';
@@ -12,6 +12,7 @@ import { PressScale } from '@/ui/PressScale';
 import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { ACCOUNT_COPY } from './account/copy';
 import { useVerifiedAccount, type VerifiedAccount } from './account/useVerifiedAccount';
 import { MY_COPY as COPY } from './copy';
 import { LanguageChoice } from './LanguageChoice';
@@ -80,9 +81,9 @@ function Entries({ entries, onOpen }: { entries: readonly Entry[]; onOpen: (rout
   );
 }
 
-function ProfileSummary({ account: { user, failed }, onPress }: { account: VerifiedAccount; onPress: () => void }) {
+function ProfileSummary({ account, onPress }: { account: VerifiedAccount; onPress: () => void }) {
   const say = useText();
-  const line = failed ? say(COPY.checkAccount) : user && !user.anonymous ? (user.email ?? '') : say(COPY.signIn);
+  const { user } = account;
   return (
     <PressScale accessibilityRole="button" onPress={onPress} testID="my-profile" style={styles.profile}>
       <View style={styles.badge}>
@@ -90,10 +91,16 @@ function ProfileSummary({ account: { user, failed }, onPress }: { account: Verif
       </View>
       <View style={styles.texts}>
         <Text style={styles.name}>{user?.displayName || say(COPY.yourProfile)}</Text>
-        <Text style={TYPE.note}>{line}</Text>
+        <Text style={TYPE.note}>{accountLine(account, say)}</Text>
       </View>
     </PressScale>
   );
+}
+
+function accountLine({ user, failed, isSignedIn }: VerifiedAccount, say: Say): string {
+  if (failed) return say(COPY.checkAccount);
+  if (user && !user.anonymous) return user.email ?? '';
+  return say(isSignedIn ? ACCOUNT_COPY.checking : COPY.signIn);
 }
 
 const styles = StyleSheet.create({

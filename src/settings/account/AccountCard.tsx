@@ -36,8 +36,10 @@ export function AccountCard({ wipe, onAccountDeleted }: AccountCardProps) {
     setBusy(true);
     const result = await signInWithGoogle();
     setBusy(false);
-    if (result.ok) void reload();
-    else if (!result.cancelled) void dialogs.tell(say(COPY.signInFailed), result.error || say(COPY.tryAgain));
+    if (result.ok) return void reload();
+    if (result.cancelled) return;
+    console.log(`[account] sign-in failed: ${result.error}`);
+    void dialogs.tell(say(COPY.signInFailed), say(COPY.tryAgain));
   }
 
   async function leave() {
