@@ -86,9 +86,9 @@ describe('drive', () => {
     expect(feed(loop, drive(1100))).toEqual([]);
   });
 
-  test('ends a tour that led elsewhere where it began itself', () => {
-    const loop = loopAtCar();
-    expect(feed(loop, [fix(0, 0), ...stay(60, 35, 400), ...drive(2200)])).toMatchObject([{ kind: 'auto_end', trimAt: at(2160) }]);
+  test.each([10, 45])('ends a tour that led elsewhere where it began itself, also when its places are good to %i m only', (accM) => {
+    const tour = stay(60, 35, 400).map((each) => ({ ...each, accM }));
+    expect(feed(loopAtCar(), [fix(0, 0), ...tour, ...drive(2200)])).toMatchObject([{ kind: 'auto_end', trimAt: at(2160) }]);
   });
 
   test('keeps such a tour also when the speed has leapt now and then', () => {
@@ -132,6 +132,13 @@ describe('drive', () => {
     expect(withoutDrives(track, [moved])).toEqual(track.slice(2));
   });
 
+  test('is still the way to the tour after coarse places have drifted about the waiting car', () => {
+    const coarse = { accM: 45 };
+    const wait = Array.from({ length: 80 }, (_, i) => fix(i * 30, i % 4 ? 180 : 0, 0, coarse));
+    const arrival = [2700, 2820].map((second) => fix(second, 9000, 0, coarse));
+    expect(feed(loopAtCar(), [...wait, ...drive(2400), ...arrival])).toMatchObject([{ kind: 'anchor_moved', ts: at(2700), trimAt: START }]);
+  });
+
   test('from a start point that the user has set keeps the tour before it', () => {
     const loop = loopAfterTour();
     feed(loop, drive(900));
@@ -151,6 +158,7 @@ describe('drive', () => {
   test.each<[string, DayLoopFix[], boolean]>([
     ['a skin track', skinTrack, true],
     ['one among trees, where the speed leaps', skinTrack.map((each, i) => (i % 20 === 9 ? { ...each, speedMs: 7 } : each)), true],
+    ['one in coarse places', skinTrack.map((each) => ({ ...each, accM: 45 })), true],
     ['a walk to dinner', Array.from({ length: 60 }, (_, i) => fix(2000 + i * 10, 9000 + i * 15, 1.5)), false],
     ['traffic lights', Array.from({ length: 40 }, (_, i) => fix(2000 + i * 30, 9000 + i * 200, i % 2 ? 6 : 0)), false],
   ])('that nobody was asked about, told from the way to another tour: %s', (_, fixes, isTour) => {

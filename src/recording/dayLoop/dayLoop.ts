@@ -67,14 +67,17 @@ export class DayLoop {
   }
 
   feed(fix: DayLoopFix): TimelineEvent[] {
-    if (!this.enabled || this.state === 'closed_pending' || this.state === 'closed') return [];
-    if (fix.ts < this.startedAtMs || !isAccurate(fix)) return [];
-    this.last = fix;
+    if (!this.enabled || this.state === 'closed_pending' || this.state === 'closed' || fix.ts < this.startedAtMs) return [];
     const known = this.timeline.length;
-    this.settleAnchor(fix);
+    // Deep in the woods a tour may consist of coarse places alone.
     this.outing.follow(fix);
-    this.trackVehicle(fix);
-    if (this.anchor && this.pendingSinceMs === null) this.trackHome(fix, haversine(this.anchor, fix));
+    this.endApproach();
+    if (isAccurate(fix)) {
+      this.last = fix;
+      this.settleAnchor(fix);
+      this.trackVehicle(fix);
+      if (this.anchor && this.pendingSinceMs === null) this.trackHome(fix, haversine(this.anchor, fix));
+    }
     return this.timeline.slice(known);
   }
 
@@ -104,7 +107,7 @@ export class DayLoop {
   /** Takes back an automatic end that nobody was asked about, once the drive has led to another tour. */
   followDrive(fix: DayLoopFix): TimelineEvent[] {
     const { trimAt, outing } = this;
-    if (this.state !== 'closed_pending' || trimAt === null || !isAccurate(fix)) return [];
+    if (this.state !== 'closed_pending' || trimAt === null) return [];
     outing.follow(fix);
     const { onFootFrom } = outing;
     if (!onFootFrom || haversine(onFootFrom, fix) < DAY_LOOP.NEXT_TOUR_M) return [];
@@ -240,14 +243,16 @@ export class DayLoop {
     this.window = [];
   }
 
+  private endApproach(): void {
+    const { outing, driveFromMs } = this;
+    if (driveFromMs !== null && outing.onFootFrom && outing.hasStopped) this.moveToCar(outing.onFootFrom, driveFromMs);
+  }
+
   private trackVehicle(fix: DayLoopFix): void {
     const { outing, driveFromMs, anchor } = this;
-    if (driveFromMs !== null) {
-      if (outing.onFootFrom && outing.hasStopped) this.moveToCar(outing.onFootFrom, driveFromMs);
-    } else if (this.isDriving(fix) && anchor) {
-      if (!outing.isTour) this.driveFromMs = outing.approachFromMs;
-      else if (leadsAway(this.run, anchor)) this.endDay(fix.ts, outing.rideFromMs);
-    }
+    if (driveFromMs !== null || !this.isDriving(fix) || !anchor) return;
+    if (!outing.isTour) this.driveFromMs = outing.approachFromMs;
+    else if (leadsAway(this.run, anchor)) this.endDay(fix.ts, outing.rideFromMs);
   }
 
   /** Fast for minutes, but not on a run. A fix without speed says nothing. */

@@ -24,7 +24,8 @@ export class Outing {
     this.last = fix;
     this.from ??= fix;
     this.onFootFrom = isOnFoot(fix, last) ? (this.onFootFrom ?? fix) : null;
-    const isAway = haversine(this.from, fix) > DAY_LOOP.ANCHOR_R_M;
+    // In coarse places even a parked car seems to wander.
+    const isAway = haversine(this.from, fix) - (fix.accM ?? 0) > DAY_LOOP.ANCHOR_R_M;
     if (isAway) this.awayMs += fix.ts - last.ts;
     if (isAway && !this.hasStopped) return;
     this.rideFromMs = fix.ts;

@@ -34,7 +34,7 @@ export const DAY_LOOP = {
   UNDO_MIN: 10,
   /** The fixes of the first minutes give the start point. */
   ANCHOR_WINDOW_MIN: 2,
-  /** Less accurate fixes decide nothing. */
+  /** Less accurate fixes only tell whether the user is away and on foot. */
   MAX_FIX_ACC_M: 30,
 } as const;
 

@@ -133,6 +133,12 @@ const KINDS: Record<string, (day: SimulatedDay) => void> = {
   },
   'tour in coarse places': (day) => {
     day.isCoarse = true;
+    if (day.chance(0.5)) {
+      day.stay('rest', day.draw(30, 120));
+      day.isCoarse = false;
+      drive(day, day.draw(4, 40), 500);
+      day.isCoarse = true;
+    }
     tour(day);
     day.isCoarse = false;
     packUp(day);
