@@ -41,7 +41,7 @@ export type TimelineEvent = {
   /** The start point, on anchor events. */
   lat?: number;
   lon?: number;
-  /** Epoch ms at which an automatic end cuts the track. */
+  /** Epoch ms from which on the track is cut: for good by an automatic end, up to `ts` by a start point that moved with the car. */
   trimAt?: number;
   /** Set on an automatic end that the user took back. */
   undone?: true;
