@@ -1,13 +1,16 @@
 import { twoDigits } from '@/core/numbers';
 import { type Lang, pickStr, T4 } from '@/core/text/text';
 import type { EndReason, TimelineEvent } from '../track/trackTypes';
+import { DAY_LOOP } from './rules';
+
+const { UNDO_MIN, HOME_DWELL_MIN } = DAY_LOOP;
 
 export const DAY_LOOP_COPY = {
   pendingTitle: T4(
-    '記録を自動終了しました · 10分以内なら元に戻せます',
-    'Recording ended automatically · undo within 10 min',
-    '記錄已自動結束 · 10 分鐘內可復原',
-    '记录已自动结束 · 10 分钟内可撤销',
+    `記録を自動終了しました · ${UNDO_MIN}分以内なら元に戻せます`,
+    `Recording ended automatically · undo within ${UNDO_MIN} min`,
+    `記錄已自動結束 · ${UNDO_MIN} 分鐘內可復原`,
+    `记录已自动结束 · ${UNDO_MIN} 分钟内可撤销`,
   ),
   pendingWhy: T4(
     '車での移動を検知 · 軌跡はその手前で切ります',
@@ -48,10 +51,10 @@ export const DAY_LOOP_COPY = {
   channelName: T4('記録の自動終了', 'Auto end of recording', '自動結束記錄', '自动结束记录'),
   settingTitle: T4('自動終了と自動一時停止', 'Auto end & pause', '自動結束與暫停', '自动结束与暂停'),
   settingNote: T4(
-    '車での移動が続くと記録を終了します（10分以内なら元に戻せます）。出発地点の近くに10分とどまると一時停止し、歩いて離れると再開します。使うのは記録中のGPSだけです。',
-    'Sustained vehicle movement ends the recording (undo within 10 min). Staying 10 min near the start point pauses it; walking away resumes it. Uses the GPS stream already running — nothing more.',
-    '持續乘車移動會結束記錄（10 分鐘內可復原）。在出發點附近停留 10 分鐘會暫停，步行離開後繼續。只使用記錄中的 GPS，不另外耗用。',
-    '持续乘车移动会结束记录（10 分钟内可撤销）。在出发点附近停留 10 分钟会暂停，步行离开后继续。只使用记录中的 GPS，不额外耗用。',
+    `車での移動が続くと記録を終了します（${UNDO_MIN}分以内なら元に戻せます）。出発地点の近くに${HOME_DWELL_MIN}分とどまると一時停止し、歩いて離れると再開します。使うのは記録中のGPSだけです。`,
+    `Sustained vehicle movement ends the recording (undo within ${UNDO_MIN} min). Staying ${HOME_DWELL_MIN} min near the start point pauses it; walking away resumes it. Uses the GPS stream already running — nothing more.`,
+    `持續乘車移動會結束記錄（${UNDO_MIN} 分鐘內可復原）。在出發點附近停留 ${HOME_DWELL_MIN} 分鐘會暫停，步行離開後繼續。只使用記錄中的 GPS，不另外耗用。`,
+    `持续乘车移动会结束记录（${UNDO_MIN} 分钟内可撤销）。在出发点附近停留 ${HOME_DWELL_MIN} 分钟会暂停，步行离开后继续。只使用记录中的 GPS，不额外耗用。`,
   ),
 
   end_auto_vehicle: T4('車での移動により終了', 'Ended on vehicle movement', '因乘車移動結束', '因乘车移动结束'),
