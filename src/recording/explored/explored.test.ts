@@ -5,7 +5,7 @@ import { keyValue } from '@/platform/keyValue';
 import type { Delivery } from '@/platform/tasks';
 
 const phone = vi.hoisted(() => ({
-  granted: true,
+  precise: true,
   running: false,
   body: (async () => {}) as (delivery: unknown) => Promise<void> | void,
   stop: () => {},
@@ -22,7 +22,10 @@ vi.mock('@/platform/tasks', () => ({
     isRunning: async () => phone.running,
   },
 }));
-vi.mock('@/platform/location', () => ({ location: { askPermission: async () => ({ granted: phone.granted, canAskAgain: true }) } }));
+vi.mock('@/platform/location', () => {
+  const permission = async () => ({ granted: true, canAskAgain: true, precise: phone.precise });
+  return { location: { permission, askPermission: permission } };
+});
 
 import { tasks } from '@/platform/tasks';
 import {
@@ -40,16 +43,14 @@ import { cellId, joinTrackCells, snapCells, unionCells } from './exploredCells';
 const CELLS = 'kelvaron.ruder.cells.v1';
 const DAY = Date.UTC(2026, 0, 10);
 const HERE = { lat: 43, lon: 141.35 };
-const deliver = (...timestamps: number[]) => {
-  const coords = { latitude: HERE.lat, longitude: HERE.lon, altitude: null, accuracy: 50, speed: null, heading: null };
-  const delivery: Delivery = { locations: timestamps.map((timestamp) => ({ coords, timestamp })) };
-  return phone.body(delivery);
-};
+const COORDS = { latitude: HERE.lat, longitude: HERE.lon, altitude: null, accuracy: 50, speed: null, heading: null };
+const deliver = (...timestamps: number[]) =>
+  phone.body({ locations: timestamps.map((timestamp) => ({ coords: COORDS, timestamp })) } satisfies Delivery);
 
 beforeEach(async () => {
   await keyValue.removeMany(await keyValue.keys());
   Object.assign(phone, {
-    granted: true,
+    precise: true,
     running: false,
     stop: () => {
       phone.running = false;
@@ -84,6 +85,12 @@ describe('batches', () => {
     expect(JSON.parse((await keyValue.get(CELLS)) ?? '')).toEqual({
       '9555_22798': { lon: 141.3507, lat: 42.99975, w: 2, last: '2026-01-11' },
     });
+  });
+
+  it('leave out positions that may lie elsewhere', async () => {
+    const locations = [500, 501, 2000].map((accuracy, i) => ({ coords: { ...COORDS, latitude: 43 + i, accuracy }, timestamp: DAY }));
+    await phone.body({ locations } satisfies Delivery);
+    expect(await listVisitedCells()).toEqual([[141.3507, 42.99975, 1]]);
   });
 
   it('pass over a damaged cell', async () => {
@@ -130,10 +137,15 @@ describe('the recorder', () => {
     expect(tasks.start).toHaveBeenCalledTimes(1);
   });
 
-  it('stays off without permission', async () => {
-    phone.granted = false;
+  it('is off while the phone tells no more than an approximate position', async () => {
+    phone.precise = false;
     expect(await startPassive()).toBe(false);
     expect([phone.running, await keyValue.keys()]).toEqual([false, []]);
+
+    phone.precise = true;
+    await startPassive();
+    phone.precise = false;
+    expect(await isPassiveOn()).toBe(false);
   });
 
   it('gives up a start that an account deletion overtakes, and writes no more cells', async () => {

@@ -17,6 +17,8 @@ import { cellCentre, cellId, type ExploredCell } from './exploredCells';
 const TASK = 'kelvaron-passive-trail';
 const ENABLED_KEY = 'kelvaron.ruder.enabled.v1';
 const CELLS_KEY = 'kelvaron.ruder.cells.v1';
+/** Less accurate positions may lie several cells away. */
+const MAX_ACCURACY_M = 500;
 
 /** A cell as it is stored: its centre, the number of days it was seen on, and the last of them in UTC. */
 type ExploredCellRecord = { lon: number; lat: number; w: number; last: string };
@@ -30,7 +32,8 @@ const batchInTurn = accountQueue();
 
 tasks.define(TASK, async ({ error, locations }) => {
   if (error || !locations || !(await accountDataTaskMayRun())) return;
-  await recordFixes(locations.map(({ coords, timestamp }) => ({ lat: coords.latitude, lon: coords.longitude, t: timestamp })));
+  const usable = locations.filter(({ coords }) => (coords.accuracy ?? 0) <= MAX_ACCURACY_M);
+  await recordFixes(usable.map(({ coords, timestamp }) => ({ lat: coords.latitude, lon: coords.longitude, t: timestamp })));
 });
 
 /** Counts the fixes into the stored cells. A batch whose cells cannot be read or written is lost; the seasons before it are not. */
@@ -70,8 +73,8 @@ async function startUpdates(): Promise<boolean> {
   const token = beginAccountDataOperation();
   const stillWanted = () => canCommitAccountDataOperation(token);
   if (!stillWanted()) return false;
-  const { granted } = await location.askPermission();
-  if (!granted || !stillWanted()) return false;
+  const { precise } = await location.askPermission();
+  if (!precise || !stillWanted()) return false;
   tornDown = false;
   await tasks.start(TASK, {
     accuracy: 'balanced',
@@ -100,8 +103,14 @@ export async function stopPassive(): Promise<void> {
   if (canCommitAccountDataOperation(token)) await keyValue.set(ENABLED_KEY, '0').catch(() => {});
 }
 
-/** Whether the system delivers locations to the recorder. */
-export const isPassiveOn = (): Promise<boolean> => tasks.isRunning(TASK).catch(() => false);
+/** Whether the system delivers locations to the recorder that are of use to it. */
+export const isPassiveOn = async (): Promise<boolean> => {
+  try {
+    return (await tasks.isRunning(TASK)) && (await location.permission()).precise;
+  } catch {
+    return false;
+  }
+};
 
 /** Whether its owner left the recorder on. */
 export const wasEnabled = (): Promise<boolean> =>

@@ -5,6 +5,7 @@ export const POSITION = {
   ask: T4('現在地を表示', 'Show my position', '顯示我的位置', '显示我的位置'),
   denied: T4('位置情報がオフ · 設定', 'Location is off · Settings', '定位已關閉 · 設定', '定位已关闭 · 设置'),
   rough: T4('正確な位置情報がオフ · 設定', 'Precise location is off · Settings', '精確位置已關閉 · 設定', '确切位置已关闭 · 设置'),
+  preciseNeeded: T4('「正確な位置情報」の許可が必要です', 'Precise location needed', '需要「精確位置」權限', '需要“确切位置”权限'),
   error: T4('現在地を取得できません · 再試行', "Can't get position · Retry", '無法取得位置 · 重試', '无法获取位置 · 重试'),
   current: T4('現在地', 'Current position', '目前位置', '当前位置'),
   lastKnown: T4('最後の位置 · {}分前', 'Last known · {} min', '最後位置 · {} 分鐘前', '最后位置 · {} 分钟前'),

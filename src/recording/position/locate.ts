@@ -3,6 +3,7 @@ import { UI } from '@/core/text/ui';
 import { WORDS } from '@/core/text/words';
 import { dialogs } from '@/platform/dialogs';
 import { location, type PhoneLocation } from '@/platform/location';
+import { POSITION } from './copy';
 import { openSettings } from './mapPosition';
 
 /** In a deep gully the phone may look for satellites without end. */
@@ -32,11 +33,11 @@ export async function locate(onLocation: (at: PhoneLocation) => void, { mayAsk =
   }
 }
 
-/** Says why there is no position; a missing permission is given in the settings. */
-export async function explainNoPosition(outcome: 'denied' | 'failed', say: Say): Promise<void> {
+/** Says why there is no position; a missing permission is given in the settings. "rough": only an approximate one is allowed. */
+export async function explainNoPosition(outcome: 'denied' | 'rough' | 'failed', say: Say): Promise<void> {
   if (outcome === 'failed') return dialogs.tell(say(UI.locFailed));
   const answer = await dialogs.ask({
-    title: say(UI.locPermNeeded),
+    title: say(outcome === 'rough' ? POSITION.preciseNeeded : UI.locPermNeeded),
     buttons: [
       { id: 'cancel', label: say(WORDS.cancel), style: 'cancel' },
       { id: 'settings', label: say(WORDS.openSettings) },
