@@ -118,6 +118,8 @@ test('where the phone tells only roughly where it is, the screen says why nothin
   await app.phone((phone) => phone.setPermission('location', 'approximate'));
   await start(app);
   await expect(page.getByText('To record a track, allow your precise location')).toBeVisible();
+  await page.getByTestId('follow-locate').click();
+  expect(await app.phone((phone) => phone.opened)).toEqual(['settings:']);
   await app.phone((phone) => phone.setPermission('location', 'granted'));
   await app.phone((phone) => phone.setForeground(false));
   await app.phone((phone) => phone.setForeground(true));

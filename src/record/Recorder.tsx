@@ -10,7 +10,7 @@ import { haptics } from '@/platform/haptics';
 import { keepAwake } from '@/platform/keepAwake';
 import type { TourCapture } from '@/recording/onScreen/tourCapture';
 import { useTourCapture } from '@/recording/onScreen/useTourCapture';
-import { useMapPosition } from '@/recording/position/mapPosition';
+import { useMapPosition, wayToPosition } from '@/recording/position/mapPosition';
 import type { Track } from '@/recording/track/trackTypes';
 import type { RouteParams } from '@/ui/appNavigation';
 import { ErrorBoundary } from '@/ui/ErrorBoundary';
@@ -69,6 +69,7 @@ export function Recorder({ focused, onFinished, onStored }: RecorderProps) {
             fixes={capture.fixes}
             drawing={Math.floor(capture.fixes.length / FIXES_PER_DRAWING)}
             focused={focused}
+            wayToPosition={wayToPosition(position)}
             topInset={insets.top + TOP_ROW_DP}
           />
         </ErrorBoundary>

@@ -4,6 +4,7 @@ import { act, cleanup, render, waitFor } from '@testing-library/react';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { areaStore } from '@/core/stores';
+import { phone } from '@/platform/phone.web';
 import type { MapPosition } from '@/recording/position/mapPosition';
 import { activityNavigation, type RouteParams } from '@/ui/appNavigation';
 import { useArea } from '@/ui/hooks';
@@ -16,7 +17,7 @@ const { request } = vi.hoisted(() => ({ request: vi.fn() }));
 vi.mock('@/platform/http', () => ({ request }));
 
 const MINUTE_MS = 60_000;
-const position = { fix: null, permission: 'granted', retry: vi.fn() } as unknown as MapPosition;
+const position = { fix: null, permission: 'granted', precise: false, retry: vi.fn() } as unknown as MapPosition;
 const onHandedOver = vi.fn();
 let memos: ReturnType<typeof useMapMemos>;
 
@@ -104,4 +105,10 @@ it('lets go of memos as they expire', async () => {
   await act(() => vi.advanceTimersByTimeAsync(MINUTE_MS));
   expect(memos.panel).toMatchObject({ count: 1, unavailable: true, selected: null });
   expect(shown()).toEqual(['long']);
+});
+
+it('finds no place for a memo by an approximate position, and leads to where the precise one is allowed', () => {
+  open();
+  memos.panel.onGps();
+  expect(phone.opened).toEqual(['settings:']);
 });

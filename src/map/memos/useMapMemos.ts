@@ -82,10 +82,8 @@ export function useMapMemos({ areaId, focused, position, onHandedOver }: MapMemo
   const gps = memoGpsCoordinate(position.fix, position.nowMs);
 
   function onGps() {
-    const isRefused = position.permission === 'ask' || position.permission === 'denied';
     if (gps) setPicked(gps);
-    else if (isRefused) wayToPosition(position)();
-    else position.retry();
+    else (wayToPosition(position) ?? position.retry)();
   }
 
   function onCreate() {

@@ -38,10 +38,19 @@ export type MapPosition = HeldPosition & {
   retry(): void;
 };
 
-/** What may bring a position that is not allowed, or that the phone does not give. */
-export function wayToPosition({ permission, canAskAgain, requestPermission, retry }: MapPosition): () => void {
-  if (permission === 'error') return retry;
-  return permission === 'ask' || canAskAgain ? requestPermission : openSettings;
+/** What may bring a position that is not allowed, or only roughly, or that the phone does not give; undefined when nothing bars it. */
+export function wayToPosition(position: MapPosition): (() => void) | undefined {
+  const { permission, canAskAgain, requestPermission, retry } = position;
+  switch (permission) {
+    case 'ask':
+      return requestPermission;
+    case 'denied':
+      return canAskAgain ? requestPermission : openSettings;
+    case 'error':
+      return retry;
+    default:
+      return isRough(position) ? openSettings : undefined;
+  }
 }
 
 export const openSettings = (): void => void links.openAppSettings().catch(() => {});

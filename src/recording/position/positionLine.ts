@@ -2,7 +2,7 @@ import { roundHalfUp } from '@/core/numbers';
 import { type Lang, sayIn } from '@/core/text/text';
 import { MAP_FIX_LIVE_MAX_AGE_MS, type MapFix, type MapPositionDecision } from '@/recording/position/mapFix';
 import { POSITION } from './copy';
-import { isRough, type MapPosition, openSettings, wayToPosition } from './mapPosition';
+import { isRough, type MapPosition, wayToPosition } from './mapPosition';
 
 /** What is said of the user's position, and what a press on it does. */
 export type PositionLine = { label: string; warns?: boolean; action?: () => void };
@@ -20,7 +20,7 @@ export function positionLine(position: MapPosition, decision: MapPositionDecisio
     case 'error':
       return { label: say(POSITION.error), warns: true, action: wayToPosition(position) };
   }
-  if (isRough(position)) return { label: say(POSITION.rough), warns: true, action: openSettings };
+  if (isRough(position)) return { label: say(POSITION.rough), warns: true, action: wayToPosition(position) };
   const accuracy = (metres: number) => `±${roundHalfUp(metres)}m`;
   switch (decision.state) {
     case 'none':
