@@ -16,6 +16,10 @@ test('without signal, three presses lead from any tab to the emergency number an
   expect(await app.phone((phone) => phone.opened)).toEqual(['tel:110']);
   expect(await app.phone((phone) => phone.lastShare)).toEqual({ text: await page.getByTestId('sos-report').innerText() });
 
+  await app.phone((phone) => phone.failOnce('links.dial'));
+  await page.getByTestId('sos-119').click();
+  await page.getByRole('dialog', { name: 'Dial 119 on another phone' }).getByRole('button').click();
+
   await page.getByTestId('safety-back').click();
   await expect(page.getByTestId('record-start')).toBeVisible();
 

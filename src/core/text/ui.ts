@@ -144,6 +144,13 @@ const SAFETY = {
   sosStep1: T4('山岳遭難は、いますぐ110番', 'Call 110 now — mountain accidents', '發生山難，立刻撥打 110', '山中遇险，立刻拨打 110'),
   sosPolice: T4('警察・\n山岳遭難', 'Police / mountain accidents', '警察／山難', '警察／山难'),
   sosFire: T4('消防・救急', 'Fire / ambulance', '消防／救護', '消防／急救'),
+  /** A phone number. */
+  sosNoCall: T4(
+    '電話をかけられませんでした。ほかの電話から {} にかけてください。',
+    'No call was started. Dial {} on another phone.',
+    '無法撥出電話。請用其他電話撥打 {}。',
+    '无法拨出电话。请用其他电话拨打 {}。',
+  ),
   sosStep2: T4('現在地', 'Your location', '你的位置', '你的位置'),
   sosArea: T4('山域', 'Area', '山區', '山区'),
   sosLocating: T4('測位中…', 'locating…', '定位中…', '定位中…'),

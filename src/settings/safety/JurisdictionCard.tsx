@@ -3,7 +3,6 @@ import type { Area } from '@/core/areas/areas';
 import { areaStations, coverageLabel, type JurisdictionRow, muniLabel, stationLabel } from '@/core/areas/jurisdiction';
 import { JURISDICTION_ASOF } from '@/core/areas/policeStations';
 import { UI } from '@/core/text/ui';
-import { links } from '@/platform/links';
 import { Card, CardHead, Foot } from '@/ui/Card';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useLang, useText } from '@/ui/hooks';
@@ -13,6 +12,7 @@ import { PressScale } from '@/ui/PressScale';
 import { C, R } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { isElsewhere, type ReportFix } from './accidentReport';
+import { startCall } from './startCall';
 
 type JurisdictionCardProps = { area: Area | undefined; fix: ReportFix | null };
 
@@ -62,7 +62,7 @@ function Station({ row }: { row: JurisdictionRow }) {
       <View style={styles.actions}>
         <PressScale
           accessibilityLabel={`${say(UI.jurCall)} ${name} ${station.tel}`}
-          onPress={() => links.dial(station.tel).catch(() => {})}
+          onPress={() => startCall(station.tel, say)}
           style={styles.call}
         >
           <Icon name="call-outline" size={18} />
