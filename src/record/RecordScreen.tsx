@@ -65,7 +65,7 @@ function TopRow({ tours, onLogbook, onSheet }: TopRowProps) {
     <View style={[styles.top, { top: insets.top + 6 }]}>
       <View style={styles.title}>
         <View style={styles.tick} />
-        <Text accessibilityRole="header" numberOfLines={1} style={[TYPE.heading, styles.titleText]}>
+        <Text accessibilityRole="header" numberOfLines={1} maxFontSizeMultiplier={1.4} style={[TYPE.heading, styles.titleText]}>
           {say(RECORD_COPY.title)}
         </Text>
       </View>
