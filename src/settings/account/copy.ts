@@ -142,10 +142,10 @@ export const DELETION_COPY = {
   ),
   deleted: T4('削除されるもの', 'Deleted', '會刪除的內容', '会删除的内容'),
   deletedOnServer: T4(
-    '• Kelvaron の Supabase 認証アカウント\n• 見守りリンクと保存された地点、あなたが作った友だちグループ',
-    '• Kelvaron Supabase authentication account\n• Remote-view links and stored points; friends groups you created',
-    '• Kelvaron 的 Supabase 驗證帳號\n• 守護連結與已儲存的位置點、你建立的好友群組',
-    '• Kelvaron 的 Supabase 验证账号\n• 守护链接与已保存的位置点、你创建的好友群组',
+    '• Kelvaron の Supabase 認証アカウント\n• 見守りリンクと保存された地点、あなたが作った友だちグループ\n• 友だち、ブックマーク、公開したフィールドメモとその写真、公開した山行',
+    '• Kelvaron Supabase authentication account\n• Remote-view links and stored points; friends groups you created\n• Friends, bookmarks, and the field memos with photos and tours that you published',
+    '• Kelvaron 的 Supabase 驗證帳號\n• 守護連結與已儲存的位置點、你建立的好友群組\n• 好友、書籤、你公開的現地筆記與照片，以及你公開的行程',
+    '• Kelvaron 的 Supabase 验证账号\n• 守护链接与已保存的位置点、你创建的好友群组\n• 好友、书签、你公开的现场笔记与照片，以及你公开的行程',
   ),
   outside: T4('この操作では削除されないもの', 'Outside this flow', '不在此流程內的內容', '不在此流程内的内容'),
   outsideList: T4(
