@@ -89,7 +89,7 @@ export const RESORTS: readonly Resort[] = [
   {
     id: 'niseko',
     name: T4('ニセコユナイテッド', 'Niseko United', '二世古', '二世古'),
-    region: T4('後志・二世古', 'Shiribeshi', '後志・二世古', '后志・二世古'),
+    region: T4('後志・ニセコ', 'Shiribeshi', '後志・二世古', '后志・二世古'),
     lat: 42.8646,
     lon: 140.6864,
     exposure: 'high',
