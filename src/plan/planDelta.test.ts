@@ -54,7 +54,7 @@ it('leaves out what does not speak of the same hours, route or weather', () => {
     nowRoute: 'Other',
     items: [],
   });
-  const nowOnly = { isFuture: false, wxToday: { ...NOW, tempC: 5 }, wxDay: null };
+  const nowOnly = { isFuture: false, wxToday: { ...NOW, tempC: 5 }, wxDay: null, hoursFetchedAt: LATER.fetchedAt };
   expect(delta({}, nowOnly)).toMatchObject({ scopeChanged: true, items: [] });
   expect(delta({ area: selectedArea('asahidake') }, {})).toMatchObject({ comparable: false, reason: 'other-peak', compared: 0 });
   expect(delta({ date: TODAY }, { date: TOMORROW })).toMatchObject({ comparable: false, reason: 'other-date' });
@@ -72,6 +72,9 @@ it('compares no plan with itself', () => {
   const withoutForecast = { wxDay: null, ensemble: null, hours: [], hoursFetchedAt: null };
   expect([delta({}, {}), delta(withoutForecast, withoutForecast)]).toEqual([null, null]);
   expect(delta({}, day(LATER))).not.toBeNull();
+  // On the morning itself, with the air now and without signal.
+  const inTheMorning = { isFuture: false, wxDay: null, wxToday: { ...NOW, ...LATER } };
+  expect([delta({}, inTheMorning), delta({}, { ...inTheMorning, wxToday: null })]).toEqual([null, null]);
 });
 
 it('lets a departure at sunrise follow the sun by a minute', () => {

@@ -81,8 +81,8 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
   delta.comparable = true;
   const stillAtSunrise = leavesAtSunrise(was) && leavesAtSunrise(now);
   delta.windowMoved = hasWindowMoved(was, now, stillAtSunrise);
-  const isSameForecast = stamps[0] === stamps[1] && was.conditions.hoursFetchedAt === now.conditions.hoursFetchedAt;
-  delta.sameForecast = isSameForecast && stamps[0] !== null;
+  const areHoursSame = was.conditions.hoursFetchedAt === now.conditions.hoursFetchedAt;
+  delta.sameForecast = areHoursSame && stamps[0] === stamps[1] && stamps[0] !== null;
   const leftOut = { conditions: delta.scopeChanged, window: delta.windowMoved || routeChanged };
   for (const row of ROWS) {
     if (row.group && leftOut[row.group]) continue;
@@ -97,7 +97,9 @@ export function planDelta(saved: SavedPlan | null, now: TourPlan): PlanDelta | n
     if (!isWhole || row.shown(before) !== row.shown(after)) delta.items.push(itemOf(row, before, after));
   }
   const saysNothing = delta.items.length === 0 && !routeChanged;
-  return saysNothing && (isSameForecast || isPartial) ? null : delta;
+  // Conditions that are left out make no comparison, however new they are.
+  const isNothingNewer = areHoursSame && (delta.scopeChanged || stamps[0] === stamps[1]);
+  return saysNothing && (isNothingNewer || isPartial) ? null : delta;
 }
 
 function itemOf({ key, tier, kind, unit, shown }: Row, before: number | null, after: number | null): PlanDeltaItem {
