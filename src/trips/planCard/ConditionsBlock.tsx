@@ -35,7 +35,7 @@ type ConditionsBlockProps = {
 /** The weather of the plan's day, or of this hour for a plan of today. */
 export const ConditionsBlock = memo(function ConditionsBlock({ conditions, bakedUnavailable }: ConditionsBlockProps) {
   const say = useText();
-  const { scope, unavailable, fetchedAt, newSnowCm, tMaxC, windKmh } = conditions;
+  const { scope, unavailable, fetchedAt, modelFetchedAt, newSnowCm, tMaxC, windKmh } = conditions;
   if (unavailable) {
     return (
       <Row title={say(CONDITIONS.title)} tier="model">
@@ -47,7 +47,8 @@ export const ConditionsBlock = memo(function ConditionsBlock({ conditions, baked
     );
   }
   const loadedDeg = finite(conditions.windLoadedAspectDeg.value);
-  const fetched = weatherFetchedJst(fetchedAt);
+  // On a morning without signal, what the models said in the evening is all there is.
+  const fetched = weatherFetchedJst(fetchedAt ?? modelFetchedAt);
   return (
     <Row title={say(CONDITIONS.title)} tier="model">
       {scope === 'day' ? <DayFigures {...conditions} /> : <FiguresNow {...conditions} />}

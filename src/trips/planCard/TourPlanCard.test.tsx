@@ -42,6 +42,12 @@ it('shows a whole plan beside the copy that was saved of it', async () => {
 it.each<[string, Partial<TourPlanInput>, RegExp[], RegExp[]]>([
   ['today', {}, [/^-9°\nTemp$/m, /^120 m\nFreezing$/m], [/temp · models/]],
   [
+    'with only what the models said in the evening',
+    { wxToday: null, levels: [] },
+    [/^Open-Meteo \(4 models\) · 2027-01-15 10:20 JST/m],
+    [/acquisition time is unknown/],
+  ],
+  [
     'without any forecast',
     { wxToday: null, levels: [], ensemble: null, outlookDates: [], wxWindow: [], hours: [], daylightOrigin: 'device' },
     [/^No forecast for this date was reached/m, /computed here from astronomy/],
@@ -89,12 +95,14 @@ it('tells the age of a saved plan on the day on which it is opened', () => {
   const sameDay = openedOn(`${TODAY}T12:30:00+09:00`);
   expect(sameDay).toMatch(/^Saved plan \(2h ago\) — the forecast in it is 2h old$/m);
   expect(sameDay).not.toMatch(/not transcribed today/);
+  expect(sameDay).toMatch(/^1 of these days is not over yet\. A hollow bar/m);
   cleanup();
 
   const nextDay = openedOn(`${TOMORROW}T06:00:00+09:00`);
   expect(nextDay).toMatch(/20h old {2}· refresh it before you go$/m);
   expect(nextDay).toMatch(/^This danger level was not transcribed today/m);
   expect(nextDay).toMatch(/^This rose was not transcribed today/m);
+  expect(nextDay).toMatch(/^A hollow bar is a forecast/m);
   expect(nextDay.match(/^01\/16\nToday/m)).not.toBeNull();
   // Nothing on it can change the plan.
   expect(screen.queryByTestId('outlook-day-2027-01-17')!.getAttribute('aria-disabled')).toBe('true');

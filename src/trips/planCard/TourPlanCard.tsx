@@ -90,7 +90,9 @@ export function TourPlanCard({ plan: made, freshness, onPickDate, onPickPace, st
         />
       </Group>
       <ConditionsBlock conditions={plan.conditions} bakedUnavailable={plan.bakedUnavailable} />
-      {refresh && !plan.conditions.unavailable && <RefreshForecast {...refresh} fetchedAt={forecastFetchedAt(plan.conditions)} />}
+      {refresh && !plan.conditions.unavailable && (
+        <RefreshForecast {...refresh} fetchedAt={forecastFetchedAt(plan.conditions) ?? plan.conditions.modelFetchedAt ?? null} />
+      )}
       {((outlook?.value.days.length ?? 0) >= 2 || (history?.value.days.length ?? 0) >= 1) && (
         <Group title={say(CARD.daysAround)} contents={say(CARD.daysAroundHolds)}>
           <OutlookRow outlook={outlook} fetchedAt={plan.conditions.modelFetchedAt} selDate={date} onPickDate={onPickDate} />

@@ -5,7 +5,7 @@ import type { PlanCell } from '@/plan/tourPlan';
 import { HIST_SNOW_CM, HIST_WIND_KMH, type PlanHistory } from '@/plan/weather/history';
 import { monthDay } from '@/trips/plan/planDates';
 import { Caution, Row } from '@/trips/planCard/parts';
-import { useText } from '@/ui/hooks';
+import { useJapanToday, useText } from '@/ui/hooks';
 import { StatGrid, StatMini } from '@/ui/Stats';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
@@ -16,11 +16,19 @@ const FULL_BAR = 30;
 /** What the weather did in the days before the tour. */
 export function HistoryRow({ history }: { history: PlanCell<PlanHistory> | null }) {
   const say = useText();
+  const today = useJapanToday();
   if (!history?.value.days.length) return null;
-  const { days, totalSnowCm, daysSinceSnow, windDays, thawDays, forecastN, missingN } = history.value;
+  const { days, totalSnowCm, daysSinceSnow, windDays, thawDays, missingN } = history.value;
   const fullCm = Math.max(HIST_SNOW_CM, ...days.map(({ snowCm }) => snowCm ?? 0));
   const windy = windDays.map(({ date, kmh, fromDeg }) => [monthDay(date), `${kmh}km/h`, compass8(fromDeg)].filter(Boolean).join(' '));
-  const gaps = [forecastN > 0 && say(HISTORY.ahead, forecastN), missingN > 0 && say(HISTORY.missing, missingN)].filter(Boolean);
+  const aheadN = days.filter(({ date }) => date >= today).length;
+  // What was forecast for yesterday stays a forecast when it is read today.
+  const hasHollowBar = days.some(({ observed, snowCm }) => !observed && (snowCm ?? 0) > 0);
+  const gaps = [
+    aheadN > 0 && say(HISTORY.ahead, aheadN),
+    hasHollowBar && say(HISTORY.hollow),
+    missingN > 0 && say(HISTORY.missing, missingN),
+  ].filter(Boolean);
   return (
     <Row title={say(HISTORY.title)} tier="model">
       <View aria-hidden style={styles.strip}>
@@ -50,7 +58,7 @@ export function HistoryRow({ history }: { history: PlanCell<PlanHistory> | null 
 
 type DayProps = { day: PlanHistory['days'][number]; fullCm: number; isWindy: boolean };
 
-/** A hollow bar is snow that has not fallen yet. */
+/** A hollow bar is a forecast. */
 function Day({ day: { date, observed, missing, snowCm }, fullCm, isWindy }: DayProps) {
   const cm = snowCm ?? 0;
   const height = cm > 0 ? Math.max(2, roundHalfUp(clamp(cm / fullCm, 0, 1) * FULL_BAR)) : 0;

@@ -111,10 +111,16 @@ export const HISTORY = {
     '风向不等于“哪个坡积了雪”。Kelvaron 绝不会据此推测危险方位图。',
   ),
   ahead: T4(
-    'うち {} 日はまだ来ていません（白抜き）— 予報であって、降った雪ではありません。',
-    '{} of these days have not happened yet (hollow bars) — a forecast of snow is not snow that fell.',
-    '其中 {} 天還沒發生（空心柱）— 那是預報，不是已經下過的雪。',
-    '其中 {} 天还没发生（空心柱）— 那是预报，不是已经下过的雪。',
+    'うち {} 日はまだ終わっていません。',
+    '{} of these days {is|are} not over yet.',
+    '其中 {} 天還沒結束。',
+    '其中 {} 天还没结束。',
+  ),
+  hollow: T4(
+    '白抜きの棒は予報であって、降った雪ではありません。',
+    'A hollow bar is a forecast of snow, not snow that fell.',
+    '空心柱是預報，不是已經下過的雪。',
+    '空心柱是预报，不是已经下过的雪。',
   ),
   missing: T4(
     '{} 日はデータが返りませんでした（?）。',
