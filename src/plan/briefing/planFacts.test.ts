@@ -50,7 +50,7 @@ it.each<[string, Partial<TourPlanInput>, keyof PlanFacts, RegExp | null]>([
   ],
   ['a way back without a route', { reach: { ...REACH, sampled: 0 } }, 'reach', /no route is selected$/],
   ['no daylight', { daylight: null }, 'daylight', /^no sunrise/],
-  ['a day that is too short', { daylight: { sunriseH: 9, sunsetH: 13 } }, 'daylight', /exceeds that window by 0.9h/],
+  ['a day that is too short', { startH: null, daylight: { sunriseH: 9, sunsetH: 13 } }, 'daylight', /exceeds that window by 0.9h/],
   ['a return after midnight', { startH: 20.6 }, 'tourWindow', /back at 1:30 the next day; 9.1h after sunset/],
   ['a parking lookup that failed', { parking: [], parkingUnavailable: true }, 'access', /parking near this peak is UNKNOWN/],
   ['no parking', { parking: [] }, 'access', /no parking found in OSM/],

@@ -68,7 +68,7 @@ export function planFactsFrom(plan: TourPlan, lang: Lang): PlanFacts {
     timeEstimate: timeFact(plan),
     pace: paceFact(plan.pace.value),
     reach: reachFact(plan),
-    daylight: daylightFact(plan.daylight?.value ?? null),
+    daylight: daylightFact(plan),
     tourWindow: windowFact(plan.window?.value ?? null),
     outlook: plan.outlook && outlookFact(plan.outlook.value, covered),
     history: plan.history && historyFact(plan.history.value),

@@ -1,6 +1,5 @@
 import { fmtClock } from '@/core/calendar';
 import { noteText } from '@/plan/planNotes';
-import type { DaylightBudget } from '@/plan/time/daylight';
 import { hourOfDay, type TourWindow } from '@/plan/time/tourWindow';
 import type { PlanPace, TourPlan } from '@/plan/tourPlan';
 import { clockSpan, listed } from './lines';
@@ -36,16 +35,19 @@ export function paceFact(pace: PlanPace): string {
   ]);
 }
 
-export function daylightFact(daylight: DaylightBudget | null): string {
+export function daylightFact({ daylight, window }: TourPlan): string {
   if (!daylight) return 'no sunrise/sunset resolved for this date — the daylight window is unknown';
-  const { sunriseH, sunsetH, daylightH, tourH, marginH, latestStartH } = daylight;
-  return listed([
-    `daylight ${clockSpan(sunriseH, sunsetH)} (${daylightH}h, flat-horizon: valleys darken earlier, ridges later)`,
+  const { sunriseH, sunsetH, daylightH, tourH, marginH, latestStartH } = daylight.value;
+  const margin =
     tourH === null || marginH === null
       ? 'no route time estimate to subtract from it'
       : marginH >= 0
         ? `the ~${tourH}h estimate leaves ${marginH}h unaccounted for inside that window`
-        : `the ~${tourH}h estimate exceeds that window by ${-marginH}h`,
+        : `the ~${tourH}h estimate exceeds that window by ${-marginH}h`;
+  return listed([
+    `daylight ${clockSpan(sunriseH, sunsetH)} (${daylightH}h, flat-horizon: valleys darken earlier, ridges later)`,
+    // Where there is a departure, the tour window has its margin.
+    !window && margin,
     latestStartH !== null && latestStartH >= 0 && `working back from sunset, a ${fmtClock(latestStartH)} departure leaves zero margin`,
   ]);
 }
