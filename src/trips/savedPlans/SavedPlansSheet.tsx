@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { stampInJapan } from '@/core/calendar';
+import { WORDS } from '@/core/text/words';
 import { planFreshness } from '@/plan/planFreshness';
 import { planKey, useSavedPlans } from '@/plan/savedPlans';
 import type { SavedPlan } from '@/plan/tourPlan';
@@ -12,6 +13,7 @@ import { ClosableModal } from '@/ui/ClosableModal';
 import { CloseButton } from '@/ui/CloseButton';
 import { GlyphButton } from '@/ui/GlyphButton';
 import { useText } from '@/ui/hooks';
+import { isSure } from '@/ui/isSure';
 import { ListRow } from '@/ui/ListRow';
 import { Page } from '@/ui/Page';
 import { useReducedMotion } from '@/ui/reducedMotion';
@@ -86,7 +88,9 @@ function OpenedPlan({ saved, onRemoved }: { saved: SavedPlan; onRemoved: () => v
         icon="trash-outline"
         label={say(COPY.del)}
         busy={busy}
-        onPress={() => remove(plan, onRemoved)}
+        onPress={async () => {
+          if (await isSure({ title: say(COPY.deleteQuestion), confirm: say(WORDS.del) })) await remove(plan, onRemoved);
+        }}
         testID="saved-plan-delete"
       />
     </>

@@ -13,6 +13,7 @@ export const SAVED_PLANS = {
   ),
   savedOn: T4('{} 保存', 'saved {}', '儲存於 {}', '保存于 {}'),
   del: T4('この保存を削除', 'Delete this saved plan', '刪除這份儲存的計畫', '删除这份保存的计划'),
+  deleteQuestion: T4('この保存を削除しますか？', 'Delete this saved plan?', '要刪除這份儲存的計畫嗎？', '要删除这份保存的计划吗？'),
 
   overwrite: T4('保存済みのプランを上書きしますか?', 'Overwrite the plan you saved?', '要覆蓋已儲存的計畫嗎？', '要覆盖已保存的计划吗？'),
   overwriteMessage: T4(
