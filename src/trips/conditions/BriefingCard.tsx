@@ -11,6 +11,7 @@ import { useLang, useText } from '@/ui/hooks';
 import { Icon } from '@/ui/Icon';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
+import { NOTHING_TO_BRIEF_ON } from './copy';
 import { useAnswer } from './useAnswer';
 
 /** Has a language model sum the plan up. */
@@ -22,7 +23,7 @@ export function BriefingCard({ plan }: { plan: TourPlan }) {
     <Card>
       <CardHead icon="sparkles-outline" title={say(UI.aiTitle)} note={say(UI.aiNote)} />
       {plan.conditions.unavailable ? (
-        <Text style={TYPE.body}>{say(UI.aiNeedsWx)}</Text>
+        <Text style={TYPE.body}>{say(plan.route ? UI.aiNeedsWx : NOTHING_TO_BRIEF_ON)}</Text>
       ) : (
         <Btn testID="briefing-run" icon="sparkles" label={say(answer ? UI.aiReanalyse : UI.aiAnalyse)} busy={busy} onPress={run} />
       )}

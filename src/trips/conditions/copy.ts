@@ -37,4 +37,12 @@ export const COMPARE = {
   ),
 };
 
+/** Beside a plan without a route, which has neither terrain nor a way back to point to. */
+export const NOTHING_TO_BRIEF_ON = T4(
+  'この日の予報がないため、要約できることがありません。',
+  'With no forecast for this date there is nothing to brief on.',
+  '這一天沒有預報，因此沒有可整理的內容。',
+  '这一天没有预报，因此没有可整理的内容。',
+);
+
 export const MORE_DETAIL = T4('詳細情報', 'More detail', '更多資訊', '更多信息');
