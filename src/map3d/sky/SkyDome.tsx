@@ -1,5 +1,5 @@
 import { useMemo } from 'react';
-import { BackSide, Color, MathUtils } from 'three';
+import { BackSide, Color } from 'three';
 import { clamp } from '@/core/numbers';
 import { SKY_BELOW, SKY_HORIZON, SKY_MID, SKY_ZENITH } from './air';
 import { shownSun } from './dawn';
@@ -7,9 +7,6 @@ import { shownSun } from './dawn';
 /** The light around the sun, when it is low and when it is high. Converted to linear light twice, like the winter sky. */
 const HALO_LOW = new Color('#ff6a1e').convertSRGBToLinear();
 const HALO_HIGH = new Color('#ffe6b0').convertSRGBToLinear();
-
-/** The `up` of a sun on the horizon. At twice that it stands 6° high. */
-const UP_AT_HORIZON = 0.1;
 
 const VERTEX = `
 varying vec3 vTowards;
@@ -35,7 +32,8 @@ void main() {
     ? mix(uHorizon, uBelow, -height)
     : mix(mix(uHorizon, uMid, min(1.0, height / 0.35)), uZenith, max(0.0, (height - 0.35) / 0.65));
   float cosine = max(0.0, dot(towards, uSun));
-  gl_FragColor = vec4(sky + uHalo * 0.35 * (pow(cosine, 8.0) + pow(cosine, 32.0)), 1.0);
+  float glow = 0.35 * (pow(cosine, 8.0) + pow(cosine, 32.0)) * smoothstep(-0.15, 0.1, uSun.y);
+  gl_FragColor = vec4(sky + uHalo * glow, 1.0);
   #ifdef TONE_MAPPING
   // The ground is exposed for its snow or its forest; that would bleach the sky.
   gl_FragColor.rgb *= 1.4 / toneMappingExposure;
@@ -57,9 +55,7 @@ type SkyDomeProps = {
 /** The sky behind everything. Its colours and the sun are the shared ones, so that it follows them without being told. */
 export function SkyDome({ radiusM, cloud, up, summer }: SkyDomeProps) {
   const uniforms = useMemo(() => {
-    // It comes with the sun: over a volcano, a red sky without one looks like an eruption.
-    const risen = MathUtils.smoothstep(up, UP_AT_HORIZON, 2 * UP_AT_HORIZON);
-    const strength = (summer ? 0.14 : 1 - 0.5 * up) * (1 - 0.7 * clamp(cloud, 0, 1)) * risen;
+    const strength = (summer ? 0.14 : 1 - 0.5 * up) * (1 - 0.7 * clamp(cloud, 0, 1));
     const halo = HALO_LOW.clone().lerp(HALO_HIGH, up).multiplyScalar(strength);
     return { ...SKY, uHalo: { value: halo } };
   }, [cloud, up, summer]);
