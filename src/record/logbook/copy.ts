@@ -35,7 +35,7 @@ export const LOGBOOK_COPY = {
 
 export const SEASON_RECAP_COPY = {
   title: T4('シーズン回顧', 'Season Recap', '雪季回顧', '雪季回顾'),
-  heroLabel: T4('今季の総標高差', 'Total vertical this season', '本季總落差', '本季总落差'),
+  heroLabel: T4('総標高差', 'Total vertical', '總落差', '总落差'),
   goalNote: T4('リングは 30 km で一周', 'The ring completes at 30 km', '累積 30 km 即滿一圈', '累积 30 km 即满一圈'),
   daysOut: T4('滑走日数', 'Days out', '出行天數', '出行天数'),
   distance: T4('距離', 'Distance', '距離', '距离'),
