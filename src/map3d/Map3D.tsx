@@ -135,7 +135,7 @@ export function Map3D(props: Map3DProps) {
           gl.current = scene.gl;
         }}
       >
-        <Scene {...inputs} {...images} ates={ates} runs={routes} osm={osm.fc} ultra={ultra} onGround={onGround} />
+        <Scene {...inputs} {...images} ates={ates} runs={routes} selected={selected} osm={osm.fc} ultra={ultra} onGround={onGround} />
         {drawn && <LabelProjector anchors={anchors} size={latestSize} onUpdate={labels.set} />}
         <Picker />
         <GpuProbe />

@@ -34,6 +34,8 @@ export type TerrainImages = {
 type SceneProps = SceneInputs &
   TerrainImages & {
     runs: readonly BakedRun[];
+    /** Its place among the runs. */
+    selected: number | null;
     osm: ResortOsm | null;
     ultra: boolean;
     /** The mountain is in the picture that is being drawn. */

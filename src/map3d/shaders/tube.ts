@@ -3,15 +3,22 @@ import type { Shader } from './patch';
 
 /**
  * Keeps a route's tube from covering what it leads over when the camera comes near: it gets thinner, and rises so that its top
- * stays where it was.
+ * stays where it was. The tube then gets `widths` times as wide.
  */
-export function patchTube(shader: Shader): void {
-  Object.assign(shader.uniforms, { uSymRadius: { value: TUBE_RADIUS }, uSymFrac: { value: SYMBOL_MAX_FRAC } });
-  shader.vertexShader = `uniform float uSymRadius;\nuniform float uSymFrac;\n${shader.vertexShader}`.replace(
+const tubePatch = (widths: number) => (shader: Shader) => {
+  const uniforms = { uSymRadius: TUBE_RADIUS, uSymFrac: SYMBOL_MAX_FRAC, uWidths: widths };
+  for (const [name, value] of Object.entries(uniforms)) {
+    shader.uniforms[name] = { value };
+    shader.vertexShader = `uniform float ${name};\n${shader.vertexShader}`;
+  }
+  shader.vertexShader = shader.vertexShader.replace(
     '#include <begin_vertex>',
     `#include <begin_vertex>
     float depth = -(modelViewMatrix * vec4(position, 1.0)).z;
-    float thinner = uSymRadius - min(uSymRadius, uSymFrac * depth / max(projectionMatrix[1][1], 0.0001));
-    transformed += vec3(0.0, thinner, 0.0) - normalize(normal) * thinner;`,
+    float radius = min(uSymRadius, uSymFrac * depth / max(projectionMatrix[1][1], 0.0001));
+    transformed += vec3(0.0, uSymRadius - radius, 0.0) + normalize(normal) * (uWidths * radius - uSymRadius);`,
   );
-}
+};
+
+export const patchTube = tubePatch(1);
+export const patchSelectedTube = tubePatch(2);
