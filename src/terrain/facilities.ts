@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useMemo } from 'react';
 import { ORIGIN } from '@/backend/settings';
+import { isAddedPeak } from '@/core/areas/areas';
 import { type AreaBox, areasAt, isAreaId, OSM_AREA_FALLBACK } from '@/core/areas/facilityAreas';
 import type { ResortOsm } from '@/core/areas/places';
 import { isRecord } from '@/core/json';
@@ -31,6 +32,7 @@ export function loadResortOsm(areaId: string): Promise<ResortOsm | null> {
 }
 
 async function readOrFetch(areaId: string): Promise<ResortOsm | null> {
+  if (isAddedPeak(areaId)) return null;
   const log = (source: string, { features }: ResortOsm) => console.log(`[judge] osm ${areaId} ${source} features=${features.length}`);
   const kept = collectionIn(await localJson(areaId, 'osm.json').catch(() => null));
   if (kept) {

@@ -1,4 +1,5 @@
 import { ORIGIN } from '@/backend/settings';
+import { isAddedPeak } from '@/core/areas/areas';
 import { reasonOf } from '@/core/failure';
 import { assertAssetByteLength, parseJsonBytes } from './assetChecks';
 import { assertAssetSha256 } from './assetDigest';
@@ -30,6 +31,7 @@ async function optional<Content>(
   fetchFile: (url: string, asset: string) => Promise<Content>,
   described: (content: Content) => string,
 ): Promise<Content | null> {
+  if (isAddedPeak(peakId)) return null;
   const local = await readLocal(peakId, file);
   if (local !== null) {
     log(peakId, file, `disk${described(local)}`);

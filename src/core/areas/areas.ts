@@ -237,10 +237,15 @@ export const areaById = (id: string): Area | undefined => allAreas().find((area)
 /** The peak that every screen shows: the first one when the selected id names none, as at first and after the removal of an added peak. */
 export const selectedArea = (id: string): Area => areaById(id) ?? AREAS[0];
 
+const ADDED = 'global-';
+
+/** A peak that the user added. Nothing is published for it, and its id, which says where it is, is nobody else's business. */
+export const isAddedPeak = (id: string): boolean => id.startsWith(ADDED);
+
 /** A peak made from coordinates. Places that agree to four decimals get the same id. */
 export function makeGlobalArea(name: string, lon: number, lat: number): Area {
   return {
-    id: `global-${lat.toFixed(4)}_${lon.toFixed(4)}`,
+    id: `${ADDED}${lat.toFixed(4)}_${lon.toFixed(4)}`,
     name: name.trim() || `${lat.toFixed(3)}, ${lon.toFixed(3)}`,
     region: 'ユーザー追加 / Added peak',
     summitM: 0,
