@@ -91,10 +91,18 @@ export async function fetchPowderBoard({
   }
 }
 
+/** Whether a board may still be shown without a newer one. */
+function isFresh(asOf: string, nowMs: number): boolean {
+  const ageMs = nowMs - Date.parse(asOf);
+  return ageMs >= 0 && ageMs <= KEPT_MS;
+}
+
+/** Whether to ask again: the last answer did not come, or its board has grown too old. */
+export const isDue = (board: PowderBoard | null, nowMs = Date.now()): boolean => !board?.ok || board.stale || !isFresh(board.asOf, nowMs);
+
 async function keptBoard(nowMs: number, cacheRead: Options['cacheRead']): Promise<PowderBoard | null> {
   const stored = await cacheRead?.();
-  const ageMs = nowMs - Date.parse(stored?.asOf ?? '');
-  if (!stored || !(ageMs >= 0 && ageMs <= KEPT_MS)) return null;
+  if (!stored || !isFresh(stored.asOf, nowMs)) return null;
   return { ok: true, asOf: stored.asOf, rows: rankRows(stored.rows), stale: true, offseason: false };
 }
 
