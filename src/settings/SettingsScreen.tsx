@@ -2,7 +2,7 @@ import { type RouteProp, useNavigation, useRoute } from '@react-navigation/nativ
 import { useRef, useState } from 'react';
 import { Image, type LayoutChangeEvent, type ScrollView, StyleSheet, Text, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
-import { AREAS } from '@/core/areas/areas';
+import { AREAS, isAddedPeak } from '@/core/areas/areas';
 import type { LangChoice, QualityChoice } from '@/core/stores';
 import { UI } from '@/core/text/ui';
 import { GUIDE_CHAT_READY } from '@/guides/chat/chatClient';
@@ -51,7 +51,7 @@ export function SettingsScreen(account: AccountCardProps) {
   const { id: areaId } = useSelectedArea();
   const [showsExplored, setShowsExplored] = useState(false);
   const navigation = useNavigation();
-  const { scroller, placed } = useScrollToSection();
+  const { scroller, placed } = useScrollToSection(areaId);
   useBackToOpener();
 
   return (
@@ -118,7 +118,9 @@ export function SettingsScreen(account: AccountCardProps) {
         <Card>
           <CardHead title={say(UI.offlineTitle)} note={say(UI.offlineNote)} />
           {AREAS.map(({ id, name }, i) => (
-            <OfflineRow key={id} id={id} name={name} first={i === 0} />
+            <View key={id} onLayout={placed(id)}>
+              <OfflineRow id={id} name={name} first={i === 0} />
+            </View>
           ))}
         </Card>
       </View>
@@ -148,37 +150,41 @@ function DayLoopCard() {
   );
 }
 
-/** Between the top of the screen and the card that the user was led to. */
+/** Between the top of the screen and what the user was led to. */
 const SPACE_ABOVE = 12;
 
-type Section = 'account' | 'offline';
-
-/** Brings up the card that an opener asks for: once a tap, as soon as the card has its place. */
-function useScrollToSection() {
+/**
+ * Brings up the card that an opener asks for, or in the list of mountains the row of the selected one: once a tap, as soon as
+ * it has its place.
+ */
+function useScrollToSection(areaId: string) {
   const { section, contextId } = useRoute<RouteProp<RouteParams, 'Settings'>>().params ?? {};
   const { top } = useSafeAreaInsets();
   const scroller = useRef<ScrollView>(null);
-  const places = useRef(new Map<Section, number>());
-  const wanted = useRef<Section | undefined>(undefined);
+  /** Of the cards in the column, and of the rows in their card. */
+  const places = useRef(new Map<string, number>());
+  const wanted = useRef<string[]>([]);
 
   function scroll() {
-    const place = wanted.current && places.current.get(wanted.current);
-    if (place === undefined) return;
-    wanted.current = undefined;
+    const found = wanted.current.flatMap((name) => places.current.get(name) ?? []);
+    if (found.length === 0 || found.length < wanted.current.length) return;
+    wanted.current = [];
+    const place = found.reduce((sum, y) => sum + y);
     scroller.current?.scrollTo({ y: Math.max(0, place - top - SPACE_ABOVE), animated: true });
   }
 
   useOnArrival(contextId, () => {
-    wanted.current = section;
+    const row = section === 'offline' && !isAddedPeak(areaId) ? [areaId] : [];
+    wanted.current = section ? [section, ...row] : [];
     scroll();
   });
 
   return {
     scroller,
     placed:
-      (card: Section) =>
+      (name: string) =>
       ({ nativeEvent }: LayoutChangeEvent) => {
-        places.current.set(card, nativeEvent.layout.y);
+        places.current.set(name, nativeEvent.layout.y);
         scroll();
       },
   };
