@@ -71,6 +71,8 @@ export function Map3D(props: Map3DProps) {
   const gl = useRef<WebGLRenderer>(null);
   const kind = inputs.terrainMode === 'winter' || inputs.terrainMode === 'powder' ? 'winter' : 'relief';
   const images = useGroundImages({ data, kind, ultra, gl, onNormalError });
+  /** Plain snow has its colour from no picture, and waits for none. */
+  const dressed = inputs.terrainMode === 'plain' || images.reliefSettled || images[kind] !== null;
   const ates = useAtesGrid(data, onAtesState);
   const { runs, selected, select } = usePeakRuns(meta.id, { ...NO_HANDOFF, ...props }, frameTerrain);
   const routes = runs ?? NO_RUNS;
@@ -135,7 +137,17 @@ export function Map3D(props: Map3DProps) {
           gl.current = scene.gl;
         }}
       >
-        <Scene {...inputs} {...images} ates={ates} runs={routes} selected={selected} osm={osm.fc} ultra={ultra} onGround={onGround} />
+        <Scene
+          {...inputs}
+          {...images}
+          ates={ates}
+          runs={routes}
+          selected={selected}
+          osm={osm.fc}
+          ultra={ultra}
+          dressed={dressed}
+          onGround={onGround}
+        />
         {drawn && <LabelProjector anchors={anchors} size={latestSize} onUpdate={labels.set} />}
         <Picker />
         <GpuProbe />
@@ -150,7 +162,7 @@ export function Map3D(props: Map3DProps) {
           invalidateMapFrame();
         }}
       />
-      <Cover drawn={drawn} dressed={images.reliefSettled || images[kind] !== null} lively={ultra} />
+      <Cover drawn={drawn} dressed={dressed} lively={ultra} />
       <MapOverlay
         size={size}
         bottomChromeTop={props.bottomChromeTop ?? null}

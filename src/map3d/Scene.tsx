@@ -25,8 +25,6 @@ import { terrainRadius } from './terrain/viewGeometry';
 /** The pictures of the ground. */
 export type TerrainImages = {
   relief: Texture | null;
-  /** The relief is there, or will not come. */
-  reliefSettled: boolean;
   winter: Texture | null;
   ates: AtesGrid | null;
 };
@@ -38,13 +36,15 @@ type SceneProps = SceneInputs &
     selected: number | null;
     osm: ResortOsm | null;
     ultra: boolean;
+    /** The ground has its colours, or will not get any. */
+    dressed: boolean;
     /** The mountain is in the picture that is being drawn. */
     onGround: () => void;
   };
 
 /** All that the picture of one peak consists of. */
 export function Scene(props: SceneProps) {
-  const { data, terrainMode: mode, reliefSettled, ultra, onGround } = props;
+  const { data, terrainMode: mode, dressed, ultra, onGround } = props;
   const { meta } = data;
   const radiusM = terrainRadius(meta);
   const vexag = exaggeration(meta);
@@ -61,7 +61,7 @@ export function Scene(props: SceneProps) {
     <>
       <primitive attach="background" object={SKY_ZENITH} />
       <CameraRig radiusM={radiusM} groundAt={groundAt} />
-      <Lights {...light} center={meta.center} radiusM={radiusM} ready={reliefSettled} shadows={castsShadows} ultra={ultra} />
+      <Lights {...light} center={meta.center} radiusM={radiusM} ready={dressed} shadows={castsShadows} ultra={ultra} />
       <Sky {...props} {...sky} />
       <Weather {...props} {...sky} groundAt={groundAt} />
       <TerrainSkirt data={data} up={sky.up} />
