@@ -2,6 +2,10 @@ type Fields = Record<string, unknown>;
 
 export const isRecord = (value: unknown): value is Fields => typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** The value itself when it is one of the choices. */
+export const oneOf = <Choice extends string>(choices: readonly Choice[], value: unknown): Choice | null =>
+  choices.find((choice) => choice === value) ?? null;
+
 /** The rows of a list that `read` understands. The others, or what is no list at all, go to `leaveOut`. */
 export function rowsOf<Row>(list: unknown, read: (row: unknown) => Row | null, leaveOut: (odd: unknown) => void = () => {}): Row[] {
   if (!Array.isArray(list)) {

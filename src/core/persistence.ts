@@ -4,7 +4,7 @@ import { accountDataWritesAllowed, beginAccountDataOperation, canCommitAccountDa
 import { type Area, allAreas, makeGlobalArea } from './areas/areas';
 import { isIsoDate } from './freshness';
 import { isPlace } from './geo';
-import { isRecord, rowsOf } from './json';
+import { isRecord, oneOf, rowsOf } from './json';
 import { isRoseGrid, type RoseGrid } from './rose';
 import type { KeyedStore } from './store';
 import { readStored, writeStored } from './storedData';
@@ -13,8 +13,10 @@ import {
   bulletinSeenStore,
   dangerAsOfStore,
   dangerStore,
+  LANG_CHOICES,
   type LangChoice,
   langStore,
+  QUALITY_CHOICES,
   type QualityChoice,
   qualityStore,
   resetCoreStoresForAccountDeletion,
@@ -22,7 +24,6 @@ import {
   roseStore,
   userAreasStore,
 } from './stores';
-import { LANGS } from './text/text';
 
 /** The core stores as the phone keeps them. Records are keyed by peak. */
 export type CoreSnapshot = {
@@ -39,8 +40,6 @@ export type CoreSnapshot = {
 
 const SNAPSHOT_KEY = 'kelvaron.state.v1';
 const WRITE_DELAY_MS = 400;
-const LANG_CHOICES: readonly unknown[] = ['auto', ...LANGS];
-const QUALITY_CHOICES: readonly unknown[] = ['auto', 'ultra', 'thrifty'];
 
 let pendingWrite: ReturnType<typeof setTimeout> | undefined;
 let resetting = false;
@@ -154,8 +153,10 @@ const restoreText = (text: string | null): void =>
 function restore(stored: StoredSnapshot, tellDamage = () => {}): void {
   const userAreas = rowsOf(stored.userAreas ?? [], userAreaFrom, tellDamage);
   if (userAreas.length > 0) userAreasStore.set(userAreas);
-  if (LANG_CHOICES.includes(stored.lang)) langStore.set(stored.lang as LangChoice);
-  if (QUALITY_CHOICES.includes(stored.quality)) qualityStore.set(stored.quality as QualityChoice);
+  const lang = oneOf(LANG_CHOICES, stored.lang);
+  if (lang) langStore.set(lang);
+  const quality = oneOf(QUALITY_CHOICES, stored.quality);
+  if (quality) qualityStore.set(quality);
   if (typeof stored.area === 'string') areaStore.set(stored.area);
 
   function restoreEach<Value>(

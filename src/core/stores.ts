@@ -1,15 +1,17 @@
 import { type Area, setExtraAreas } from './areas/areas';
 import type { RoseGrid } from './rose';
 import { keyedStore, valueStore } from './store';
-import type { Lang } from './text/text';
+import { LANGS } from './text/text';
 
 /** The language that the user chose; "auto" follows the device. */
-export type LangChoice = 'auto' | Lang;
+export type LangChoice = (typeof LANG_CHOICES)[number];
+export const LANG_CHOICES = ['auto', ...LANGS] as const;
 
 /** How much detail the screens render. */
-export type Quality = 'ultra' | 'thrifty';
+export type Quality = Exclude<QualityChoice, 'auto'>;
 /** "auto" follows the device's memory. */
-export type QualityChoice = 'auto' | Quality;
+export type QualityChoice = (typeof QUALITY_CHOICES)[number];
+export const QUALITY_CHOICES = ['auto', 'ultra', 'thrifty'] as const;
 
 // The state that nearly every screen reads, for as long as the process lives. Keyed stores are keyed by peak.
 

@@ -6,10 +6,6 @@ import { webAddress } from '@/platform/webAddress';
 
 export const textOf = (value: unknown): string => (typeof value === 'string' ? value : '');
 
-/** The value itself when it is one of the choices. */
-export const oneOf = <Choice extends string>(choices: readonly Choice[], value: unknown): Choice | null =>
-  choices.find((choice) => choice === value) ?? null;
-
 export const textsOf = (value: unknown): string[] => rowsOf(value, (row) => (typeof row === 'string' ? row : null));
 
 /** An address that the browser would open, as it was written; else empty. */

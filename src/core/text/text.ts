@@ -1,7 +1,6 @@
-/** The code of a resolved interface language. */
-export type Lang = 'ja' | 'en' | 'zh-Hant' | 'zh-Hans';
-
-export const LANGS: readonly Lang[] = ['ja', 'en', 'zh-Hant', 'zh-Hans'];
+/** The codes of the interface languages. */
+export const LANGS = ['ja', 'en', 'zh-Hant', 'zh-Hans'] as const;
+export type Lang = (typeof LANGS)[number];
 
 /** One text in the interface languages, indexed by `Lang`. */
 export type LocalizedText = {

@@ -1,11 +1,11 @@
 import { type AccountDataToken, beginAccountDataOperation } from '@/core/account/accountData';
 import { accountQueue } from '@/core/account/accountQueue';
-import { isRecord, rowsOf } from '@/core/json';
+import { isRecord, oneOf, rowsOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { valueStore } from '@/core/store';
 import { readStored } from '@/core/storedData';
 import { APP_WEB_ORIGIN } from '../origins';
-import { oneOf, textOf } from '../serviceReplies';
+import { textOf } from '../serviceReplies';
 import { confirmedDate, openCandidateDates } from './guideEvent';
 import {
   fetchSignupStatus,

@@ -1,9 +1,9 @@
 import type { WebAnswer } from '@/backend/webService';
-import { isRecord } from '@/core/json';
+import { isRecord, oneOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import type { LocalizedText } from '@/core/text/text';
 import { askGuideService } from '../guideService';
-import { localizeFromContract, oneOf } from '../serviceReplies';
+import { localizeFromContract } from '../serviceReplies';
 import { confirmedDate, type GuideEvent, openCandidateDates, parseGuideEvent } from './guideEvent';
 
 /** What only the event's own page tells. */

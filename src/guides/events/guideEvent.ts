@@ -1,7 +1,7 @@
-import { isRecord, rowsOf } from '@/core/json';
+import { isRecord, oneOf, rowsOf } from '@/core/json';
 import { finite, roundHalfUp } from '@/core/numbers';
 import { type Lang, type LocalizedText, sayIn } from '@/core/text/text';
-import { addressOf, localizeFromContract, oneOf, textOf, textsOf, upTo } from '../serviceReplies';
+import { addressOf, localizeFromContract, textOf, textsOf, upTo } from '../serviceReplies';
 import { EVENT_COPY } from './eventCopy';
 import { candidatesLabel, type EventSpan, endMs, formatJstWhen, jstWall, relativeLabel, timeMs } from './eventTimes';
 import { parseRegistrationForm, type RegistrationForm } from './registrationForm';

@@ -1,10 +1,10 @@
 import type { WebAnswer } from '@/backend/webService';
-import { isRecord } from '@/core/json';
+import { isRecord, oneOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import type { Lang } from '@/core/text/text';
 import { askGuideService } from '../guideService';
 import { APP_WEB_ORIGIN } from '../origins';
-import { oneOf, textOf, textsOf } from '../serviceReplies';
+import { textOf, textsOf } from '../serviceReplies';
 import { EVENT_LANGUAGE_IDS, type EventLanguage, type GuideEvent, parseGuideEvent } from './guideEvent';
 
 // A guest has no account with the guide service: a request's id together with its key is all it takes to see and change it.

@@ -2,6 +2,7 @@ import { type RouteProp, useFocusEffect, useRoute } from '@react-navigation/nati
 import { type ReactElement, useCallback, useEffect, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, Text, View } from 'react-native';
 import { addDays, isCalendarDate, todayInJapan } from '@/core/calendar';
+import { oneOf } from '@/core/json';
 import { storedValue } from '@/core/storedValue';
 import { WORDS } from '@/core/text/words';
 import type { RouteParams } from '@/ui/appNavigation';
@@ -20,7 +21,6 @@ import { Stepper } from '@/ui/Stepper';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { dayLabel } from '../events/eventTimes';
-import { oneOf } from '../serviceReplies';
 import { WISH_COPY as COPY, WISH_ERRORS } from './copy';
 import { GUIDE_SLOT_AREAS, guideSlotAreaLabel } from './guideWeek';
 import { EMAIL_MAX, MOST_GUESTS, submitGuideWish, WISH_DAYS, type WishError, type WishInput, wishFault } from './guideWish';

@@ -1,9 +1,9 @@
 import { askWebService } from '@/backend/webService';
 import { addDays, isCalendarDate } from '@/core/calendar';
+import { oneOf } from '@/core/json';
 import type { Lang } from '@/core/text/text';
 import { isEmail } from '../events/signupDraft';
 import { APP_WEB_ORIGIN } from '../origins';
-import { oneOf } from '../serviceReplies';
 import { GUIDE_SLOT_AREAS } from './guideWeek';
 
 // Asks the guides' service for an e-mail once a guide offers a day.

@@ -13,7 +13,7 @@ import { ATES_NOTE_TEXT, ATES_REASON_WORD, CLOUD_TL_BTN, COACH, TERRAIN_CHIP_WOR
 import { Legend } from './Legend';
 import { PILL_ROW, Pill } from './Pill';
 import { SkyStrip } from './SkyStrip';
-import { type MapSeat, pillWord, type SeatNote, seatReasonAction, seatReasonText } from './seats';
+import { isSwitch, type MapSeat, pillWord, type SeatNote, seatReasonAction, seatReasonText } from './seats';
 import type { Dock } from './useDock';
 
 type MapDockProps = { dock: Dock; layers: MapLayers; hazardCount: number; onMemos: () => void };
@@ -49,14 +49,11 @@ export function MapDock({ dock, layers, hazardCount, onMemos }: MapDockProps) {
   );
 }
 
-/** A second press on these takes the first back. */
-const SWITCHES: readonly string[] = ['return', 'powder', 'winter', 'plain'];
-
 type SeatPillProps = { seat: MapSeat; dock: Dock; reading: TerrainColour; hazardCount: number };
 
 function SeatPill({ seat: { id, press, available }, dock, reading, hazardCount }: SeatPillProps) {
   const say = useText();
-  const take = SWITCHES.includes(id) ? dock.pill : dock.tap;
+  const take = isSwitch(id) ? dock.pill : dock.tap;
   const word = say(pillWord(id, reading));
   const expanded = id === 'more' ? dock.unfolded === 'more' : id === 'terrain' ? dock.unfolded === 'colours' : undefined;
   const suffix = id === 'more' ? (expanded ? ' −' : ' +') : id === 'hazards' && available ? ` ${hazardCount}` : '';
@@ -65,7 +62,7 @@ function SeatPill({ seat: { id, press, available }, dock, reading, hazardCount }
       testID={`map-pill-${id}`}
       label={word + suffix}
       spoken={id === 'more' ? word : undefined}
-      on={dock.isOn[id]}
+      on={dock.isOn(id)}
       greyed={!available}
       warns={id === 'hazards' && available}
       expanded={expanded}

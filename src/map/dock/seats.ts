@@ -1,11 +1,15 @@
+import { oneOf } from '@/core/json';
 import type { LocalizedText } from '@/core/text/text';
-import type { TerrainColour } from '../layers/mapPreferences';
+import { SNOW_BASES, type TerrainColour } from '../layers/mapPreferences';
 import type { ForecastState } from '../layers/useCloudForecast';
 import { NOTES, PILL_WORD, TERRAIN_WORD, VIEW_2D_NOTE } from './copy';
 
 // Each pill of the dock has a seat, which knows whether the pill can act now, and if not, why.
 
-export type PillId = 'cloud' | 'wind' | 'return' | 'terrain' | 'powder' | 'more' | 'hazards' | 'winter' | 'plain';
+const MAIN = ['cloud', 'return', 'terrain', 'powder', 'more'] as const;
+const MORE = ['wind', 'hazards', ...SNOW_BASES] as const;
+
+export type PillId = (typeof MAIN | typeof MORE)[number];
 export type SeatReason = 'wxLoading' | 'wxNone' | 'wxRefused' | 'view2d' | 'noReturnData' | 'noHazardNotes';
 
 export type MapPillInput = {
@@ -29,13 +33,15 @@ export type PillRows = { main: MapSeat[]; more: MapSeat[] };
 /** A greyed pill's answer to a press. */
 export type SeatNote = { id: PillId; reason: SeatReason };
 
-const MAIN: readonly PillId[] = ['cloud', 'return', 'terrain', 'powder', 'more'];
-const MORE: readonly PillId[] = ['wind', 'hazards', 'winter', 'plain'];
+const isBase = (id: PillId): boolean => oneOf(SNOW_BASES, id) !== null;
+
+/** A second press on these takes the first back. */
+export const isSwitch = (id: PillId): boolean => id === 'return' || id === 'powder' || isBase(id);
 
 export function mapPillRows(map: MapPillInput): PillRows {
   const seat = (id: PillId): MapSeat => {
     const reason = reasonOf(id, map);
-    return { id, press: id === 'winter' || id === 'plain' ? `base:${id}` : id, available: reason === null, reason };
+    return { id, press: isBase(id) ? `base:${id}` : id, available: reason === null, reason };
   };
   return { main: MAIN.map(seat), more: MORE.map(seat) };
 }

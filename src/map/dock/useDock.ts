@@ -86,13 +86,12 @@ export function useDock({ area, hazardCount, terrainLoaded, focused, choices, la
   return {
     ...pills,
     actions,
-    isOn: {
-      return: wayBack.isOn,
-      terrain: paint.reading !== 'none',
-      more: unfolded === 'more',
-      winter: baseShown === 'winter',
-      plain: baseShown === 'plain',
-    } as Partial<Record<PillId, boolean>>,
+    isOn(id: PillId): boolean {
+      if (id === 'return') return wayBack.isOn;
+      if (id === 'terrain') return paint.reading !== 'none';
+      if (id === 'more') return unfolded === 'more';
+      return id === baseShown;
+    },
     panel,
     closePanel,
     unfolded,

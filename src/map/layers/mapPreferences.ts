@@ -1,9 +1,16 @@
+import { oneOf } from '@/core/json';
 import { battery } from '@/platform/battery';
 import { keyValue } from '@/platform/keyValue';
 
-export type MapBase = 'summer' | 'winter' | 'plain';
-export type TerrainColour = 'slope' | 'ates' | 'none';
-export type ViewMode = '2d' | '3d';
+/** Each has a pill. While none of these is on, the ground is the photograph taken in summer. */
+export const SNOW_BASES = ['winter', 'plain'] as const;
+const BASES = ['summer', ...SNOW_BASES] as const;
+const COLOURS = ['slope', 'ates', 'none'] as const;
+const VIEWS = ['2d', '3d'] as const;
+
+export type MapBase = (typeof BASES)[number];
+export type TerrainColour = (typeof COLOURS)[number];
+export type ViewMode = (typeof VIEWS)[number];
 
 /** How the user wants to see every peak. */
 export type MapPreferences = { base: MapBase; terrainColour: TerrainColour; terrainReturn: boolean; view: ViewMode };
@@ -21,10 +28,7 @@ export const MAP_PREF_LEGACY_KEYS = { slopeV2: 'kelvaron.map.slope.v2' } as cons
 
 type Stored = string | null;
 
-const BASES: readonly Stored[] = ['summer', 'winter', 'plain'];
-const COLOURS: readonly Stored[] = ['slope', 'ates', 'none'];
-
-export const isViewMode = (value: unknown): value is ViewMode => value === '2d' || value === '3d';
+export const isViewMode = (value: unknown): value is ViewMode => oneOf(VIEWS, value) !== null;
 
 export function decodeMapPreferences(
   base: Stored,
@@ -35,10 +39,10 @@ export function decodeMapPreferences(
 ): MapPreferences {
   const defaultColour = legacySlope === '1' ? 'slope' : DEFAULT_MAP_PREFERENCES.terrainColour;
   return {
-    base: BASES.includes(base) ? (base as MapBase) : DEFAULT_MAP_PREFERENCES.base,
-    terrainColour: COLOURS.includes(terrainColour) ? (terrainColour as TerrainColour) : defaultColour,
+    base: oneOf(BASES, base) ?? DEFAULT_MAP_PREFERENCES.base,
+    terrainColour: oneOf(COLOURS, terrainColour) ?? defaultColour,
     terrainReturn: terrainReturn === '1',
-    view: isViewMode(view) ? view : DEFAULT_MAP_PREFERENCES.view,
+    view: oneOf(VIEWS, view) ?? DEFAULT_MAP_PREFERENCES.view,
   };
 }
 

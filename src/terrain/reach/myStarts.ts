@@ -1,15 +1,16 @@
 import { useSyncExternalStore } from 'react';
 import { accountDataWritesAllowed } from '@/core/account/accountData';
 import { type AccountStorage, accountQueue } from '@/core/account/accountQueue';
+import { oneOf } from '@/core/json';
 import { valueStore } from '@/core/store';
 import { readStoredRecord } from '@/core/storedData';
 import { listeners } from '@/platform/listeners';
 
 /** Where the user starts from at one peak: a parking place, the route's own start, or where they stood. */
-export type MyStart = { lon: number; lat: number; label: string; kind: 'parking' | 'gps' | 'route' };
+export type MyStart = { lon: number; lat: number; label: string; kind: (typeof KINDS)[number] };
+const KINDS = ['parking', 'gps', 'route'] as const;
 
 const KEY = 'kelvaron.myStart.v1';
-const KINDS: readonly unknown[] = ['parking', 'gps', 'route'] satisfies MyStart['kind'][];
 
 const starts = valueStore<Readonly<Record<string, MyStart>>>({});
 /** Peaks whose start was set or cleared before the stored ones could be read. Null once they have been. */
@@ -48,7 +49,7 @@ async function readStored({ read }: AccountStorage): Promise<void> {
 
 function isMyStart(value: unknown): value is MyStart {
   const { lon, lat, label, kind } = Object(value) as Partial<MyStart>;
-  return typeof lon === 'number' && typeof lat === 'number' && typeof label === 'string' && KINDS.includes(kind);
+  return typeof lon === 'number' && typeof lat === 'number' && typeof label === 'string' && oneOf(KINDS, kind) !== null;
 }
 
 /** Sets a peak's start point, or clears it with null. */
