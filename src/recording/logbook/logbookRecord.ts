@@ -1,5 +1,5 @@
 import { isPlace } from '@/core/geo';
-import { isRecord } from '@/core/json';
+import { isRecord, oneOf } from '@/core/json';
 import { finite } from '@/core/numbers';
 import { startsTrackSegment } from '@/recording/track/trackSegments';
 import { computeStats } from '@/recording/track/trackStats';
@@ -30,11 +30,11 @@ export function readStoredTrack(id: string, stored: unknown): Whole<Track> | nul
     areaName: text(stored.areaName) ?? null,
     startedAt: finite(stored.startedAt) ?? 0,
     endedAt: finite(stored.endedAt) ?? 0,
-    activity: oneOf(ACTIVITIES, stored.activity),
+    activity: oneOf(ACTIVITIES, stored.activity) ?? undefined,
     fixes,
     // Early versions measured across the breaks of a track.
     stats: broken ? computeStats(fixes) : readStats(stored.stats),
-    endReason: oneOf(END_REASONS, stored.endReason),
+    endReason: oneOf(END_REASONS, stored.endReason) ?? undefined,
     timeline: timeline.length > 0 ? timeline : undefined,
   };
 }
@@ -90,6 +90,3 @@ function readEvent(stored: unknown): Whole<TimelineEvent> | null {
 const number = (value: unknown): number | undefined => finite(value) ?? undefined;
 
 const text = (value: unknown): string | undefined => (typeof value === 'string' ? value : undefined);
-
-const oneOf = <Value extends string>(values: readonly Value[], value: unknown): Value | undefined =>
-  values.find((known) => known === value);
