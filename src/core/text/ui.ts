@@ -382,7 +382,7 @@ const DANGER_ENTRY = {
   ),
   dangerClear: T4('危険度を消す', 'Clear the level', '清除危險度', '清除危险度'),
   bulletinSelfCheck: T4(
-    '圏外です — 雪崩情報は確認済み',
+    '圏外ですが、もう確認しました',
     "No signal — I've already checked it",
     '沒有訊號 — 我已經看過公報',
     '没有信号 — 我已经看过公报',
