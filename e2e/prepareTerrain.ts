@@ -13,6 +13,7 @@ const LAYERS = [
  */
 export default async function (): Promise<void> {
   for (const generation of ['first', 'second'] as const) await publishedFile('yotei', 'meta.json', generation);
+  await publishedFile('tokachidake', 'meta.json', 'first');
   for (const x of [1824, 1825]) {
     for (const y of [752, 753, 754, 755]) {
       for (const layer of LAYERS) await askDirectly(layer.replace('{}', `11/${x}/${y}`));
