@@ -54,6 +54,12 @@ it.each<[string, Partial<TourPlanInput>, keyof PlanFacts, RegExp | null]>([
     'reach',
     /finds no return from this line.*; 160 sampled/,
   ],
+  [
+    'a way back that is not known from every point',
+    { reach: { ...REACH, unreachable: 2 } },
+    'reach',
+    /^at least 40m of re-ascent \(登り返し\), at least 1\.2km walked .*, steepest cell on the way at least 33 degrees at the hardest point/,
+  ],
   ['a way back without a route', { reach: { ...REACH, sampled: 0 } }, 'reach', /no route is selected$/],
   ['no daylight', { daylight: null }, 'daylight', /^no sunrise/],
   ['a day that is too short', { startH: null, daylight: { sunriseH: 9, sunsetH: 13 } }, 'daylight', /exceeds that window by 0.9h/],

@@ -69,13 +69,14 @@ export function reachFact({ reach, bakedUnavailable, reachUnavailable }: TourPla
   ]);
 }
 
-function hardestPoint({ maxClimbM, maxPushM, maxSlopeDeg, origin, homeLabel }: RouteReach): string {
+function hardestPoint({ maxClimbM, maxPushM, maxSlopeDeg, origin, homeLabel, unreachable }: RouteReach): string {
   if (maxClimbM === null) return 'the model finds no return from this line — every sampled point sits past the point-of-no-return';
+  const [about, exactly] = unreachable > 0 ? ['at least ', 'at least '] : ['~', ''];
   const figures = listed(
     [
-      `~${roundClimbM(maxClimbM)}m of re-ascent (登り返し)`,
-      maxPushM !== null && `~${roundPushKm(maxPushM)}km walked on flat/uphill ground`,
-      maxSlopeDeg !== null && `steepest cell on the way ${roundHalfUp(maxSlopeDeg)} degrees`,
+      `${about}${roundClimbM(maxClimbM)}m of re-ascent (登り返し)`,
+      maxPushM !== null && `${about}${roundPushKm(maxPushM)}km walked on flat/uphill ground`,
+      maxSlopeDeg !== null && `steepest cell on the way ${exactly}${roundHalfUp(maxSlopeDeg)} degrees`,
     ],
     ', ',
   );

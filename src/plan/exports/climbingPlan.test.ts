@@ -52,6 +52,11 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
   ],
   ['a route beyond the analysis', { reach: { ...REACH, sampled: 0 } }, /^この山の復路解析には、この計画線が含まれていません。\n実際に/m],
   ['no way back', { reach: { ...REACH, maxClimbM: null } }, /^モデル上、このラインから復路が見つかりません.*\n※ 地形モデル/m],
+  [
+    'a way back that is not known from every point',
+    { reach: { ...REACH, unreachable: 2 } },
+    /地点で少なくとも 40m の登り返し、平地・登りの歩き少なくとも 1\.2km\(/,
+  ],
   ['my own start', { reach: { ...REACH, origin: 'user', homeLabel: '望岳台' } }, /\(復路の目標:望岳台\)\n※ 地形モデル/],
   ['a start where I stood', { reach: { ...REACH, origin: 'user', homeLabel: 'Where I am' } }, /\(復路の目標:GPSで取得した地点\)/],
   [

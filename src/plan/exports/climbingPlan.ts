@@ -190,7 +190,7 @@ function wayBackBlock({ route, reach, bakedUnavailable, reachUnavailable }: Tour
       toWrite,
     ];
   }
-  const { sampled, maxClimbM, maxPushM, homeLabel, origin, crossesWarnLine, offGrid } = reach.value;
+  const { sampled, maxClimbM, maxPushM, homeLabel, origin, crossesWarnLine, offGrid, unreachable } = reach.value;
   if (sampled === 0) {
     return [
       heading,
@@ -200,12 +200,13 @@ function wayBackBlock({ route, reach, bakedUnavailable, reachUnavailable }: Tour
       toWrite,
     ];
   }
-  const walking = maxPushM === null ? '' : `、平地・登りの歩き約 ${roundPushKm(maxPushM)}km`;
+  const about = unreachable > 0 ? '少なくとも' : '約';
+  const walking = maxPushM === null ? '' : `、平地・登りの歩き${about} ${roundPushKm(maxPushM)}km`;
   return [
     heading,
     maxClimbM === null
       ? 'モデル上、このラインから復路が見つかりません(各地点が登り返し上限ラインの先)。'
-      : `このラインの最も厳しい地点で約 ${roundClimbM(maxClimbM)}m の登り返し${walking}(復路の目標:${osmPlaceLabel(homeLabel, 'trailhead', 'ja')})`,
+      : `このラインの最も厳しい地点で${about} ${roundClimbM(maxClimbM)}m の登り返し${walking}(復路の目標:${osmPlaceLabel(homeLabel, 'trailhead', 'ja')})`,
     maxClimbM !== null && origin === 'baked' && '※ 全登山口のうち最短のものを採った値です。実際の出発地点によっては、より大きくなります。',
     crossesWarnLine && '※ このラインは、モデル上の登り返しがしきい値を超える地点(登り返し上限ライン)を通過します。',
     offGrid > 0 && '※ 一部の地点は分析グリッドの外で、この推定に含まれていません。',

@@ -61,6 +61,11 @@ it.each<[string, Partial<TourPlanInput>, RegExp]>([
     /^Return climb: the model finds no return path.*\nSome points fall outside/m,
   ],
   [
+    'a way back that is not known from every point',
+    { reach: { ...REACH, unreachable: 2 } },
+    /at least 40 m of re-ascent and at least 1\.2 km of walking .* at the hardest point/,
+  ],
+  [
     'an unknown walk',
     { reach: { ...REACH, maxPushM: null } },
     /about 40 m of re-ascent at the hardest point on this line — best case over every trailhead\./,

@@ -100,12 +100,13 @@ function timeBlock({ route, time, pace, window, daylight }: TourPlan, say: Say):
 function wayBackBlock({ route, reach, bakedUnavailable, reachUnavailable }: TourPlan, lang: Lang): Block {
   const say = sayIn(lang);
   if (!reach) return [say(bakedUnavailable || reachUnavailable ? COPY.returnNotLoaded : COPY.noReturnData)];
-  const { sampled, maxClimbM, maxPushM, origin, homeLabel, crossesWarnLine, offGrid } = reach.value;
+  const { sampled, maxClimbM, maxPushM, origin, homeLabel, crossesWarnLine, offGrid, unreachable } = reach.value;
   if (sampled === 0) return [say(route ? COPY.returnElsewhere : COPY.returnWithoutRoute)];
-  const walking = maxPushM === null ? '' : say(COPY.walking, roundPushKm(maxPushM));
+  const about = say(unreachable > 0 ? COPY.atLeast : COPY.about);
+  const walking = maxPushM === null ? '' : say(COPY.walking, about, roundPushKm(maxPushM));
   const measured = origin === 'user' ? say(COPY.fromMyStart, osmPlaceLabel(homeLabel, 'trailhead', lang)) : say(COPY.fromAnyTrailhead);
   return [
-    maxClimbM === null ? say(COPY.noWayBack) : say(COPY.returnClimb, roundClimbM(maxClimbM), walking, measured),
+    maxClimbM === null ? say(COPY.noWayBack) : say(COPY.returnClimb, about, roundClimbM(maxClimbM), walking, measured),
     crossesWarnLine && say(COPY.pastLimit),
     offGrid > 0 && say(COPY.offGrid),
   ];

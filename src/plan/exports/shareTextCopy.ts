@@ -175,17 +175,20 @@ export const SHARE_COPY = {
     '回程爬升：模型找不到从这条路线返回的路（取样的每个地点都超过回程爬升上限）。',
   ),
   returnClimb: T4(
-    '帰路の登り返し：このラインの最も厳しい地点で約{}m{}（{}）。地形からの計算で、私の体力は入っておらず、帰れる保証でもありません。',
-    'Return climb: about {} m of re-ascent{} at the hardest point on this line — {}. This is geometry, not my legs, and not a guarantee I can get back.',
-    '回程爬升：在這條路線最吃力的地點約 {} m{}（{}）。這是由地形計算的，沒有算進我的體力，也不保證我能回來。',
-    '回程爬升：在这条路线最吃力的地点约 {} m{}（{}）。这是由地形计算的，没有算进我的体力，也不保证我能回来。',
+    '帰路の登り返し：このラインの最も厳しい地点で{}{}m{}（{}）。地形からの計算で、私の体力は入っておらず、帰れる保証でもありません。',
+    'Return climb: {} {} m of re-ascent{} at the hardest point on this line — {}. This is geometry, not my legs, and not a guarantee I can get back.',
+    '回程爬升：在這條路線最吃力的地點{} {} m{}（{}）。這是由地形計算的，沒有算進我的體力，也不保證我能回來。',
+    '回程爬升：在这条路线最吃力的地点{} {} m{}（{}）。这是由地形计算的，没有算进我的体力，也不保证我能回来。',
   ),
   walking: T4(
-    '、平地か登りの歩きが約{}km',
-    ' and about {} km of walking on flat or uphill ground',
-    '、平地或上坡步行約 {} km',
-    '、平地或上坡步行约 {} km',
+    '、平地か登りの歩きが{}{}km',
+    ' and {} {} km of walking on flat or uphill ground',
+    '、平地或上坡步行{} {} km',
+    '、平地或上坡步行{} {} km',
   ),
+  about: T4('約', 'about', '約', '约'),
+  /** Where the model finds no way back from some points of the line. */
+  atLeast: T4('少なくとも', 'at least', '至少', '至少'),
   fromAnyTrailhead: T4(
     '全登山口のうち最も楽な場合',
     'best case over every trailhead',

@@ -24,9 +24,10 @@ export type RouteReach = {
   worstBucket: ReachBucket | null;
   /** The route crosses the modelled point of no return. */
   crossesWarnLine: boolean;
-  /** Points on the grid, outside it, and on the grid without a modelled way back. */
+  /** Points on the grid, and outside it. */
   sampled: number;
   offGrid: number;
+  /** Points on the grid without a modelled way back. Where there are any, the figures of the others are the least it takes. */
   unreachable: number;
   clusterCount: number;
 };

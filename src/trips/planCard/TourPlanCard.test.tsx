@@ -72,6 +72,12 @@ it.each<[string, Partial<TourPlanInput>, RegExp[], RegExp[]]>([
     [/^No return-climb data for this peak/m],
     [/no route is selected/],
   ],
+  [
+    'with a way back that is not known from every point',
+    { reach: { ...REACH, unreachable: 2 } },
+    [/^climb at least 40 m · walk at least 1\.2 km · steepest at least 33°$/m],
+    [],
+  ],
   ['on a peak without a bulletin', { area: selectedArea('rishiri') }, [/^Avalanche danger entry: 3 · /m, /cannot replace the sources/], []],
   ['a late departure', { startH: 13 }, [/^back 1\.5h after sunset$/m, /^Tour ~4\.9h {2}→ {2}back 1\.5h after sunset$/m], [/spare|exceeds/]],
   ['past midnight', { startH: 20 }, [/^20:00 → \d:\d\d next day {2}after sunset/m], []],

@@ -46,16 +46,18 @@ export function ReachRow({ reach, hasRoute, unreached, preV2, picker }: ReachRow
   );
 }
 
-function Figures({ reach: { maxClimbM, maxPushM, maxSlopeDeg, worstBucket, crossesWarnLine } }: { reach: RouteReach }) {
+function Figures({ reach }: { reach: RouteReach }) {
+  const { maxClimbM, maxPushM, maxSlopeDeg, worstBucket, crossesWarnLine, unreachable } = reach;
   const say = useText();
+  const measures = unreachable > 0 ? RETURN.atLeast : RETURN.modelled;
   const color = worstBucket ? BUCKET_COLOR[worstBucket] : C.accent;
   const figures =
     maxClimbM === null
       ? [say(RETURN.noReturn)]
       : [
-          say(RETURN.climb, roundClimbM(maxClimbM)),
-          maxPushM != null && say(RETURN.walk, roundPushKm(maxPushM)),
-          maxSlopeDeg != null && say(RETURN.steepest, roundHalfUp(maxSlopeDeg)),
+          say(measures.climb, roundClimbM(maxClimbM)),
+          maxPushM != null && say(measures.walk, roundPushKm(maxPushM)),
+          maxSlopeDeg != null && say(measures.steepest, roundHalfUp(maxSlopeDeg)),
         ];
   return (
     <>

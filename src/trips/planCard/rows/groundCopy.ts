@@ -57,9 +57,17 @@ export const RETURN = {
     '这座山没有回程爬升数据，回程请自行规划。',
   ),
   noReturn: T4('モデル上の復路が見つかりません', 'no modelled return found', '模型上找不到回程', '模型上找不到回程'),
-  climb: T4('登り返し {} m', 'climb {} m', '爬升 {} m', '爬升 {} m'),
-  walk: T4('歩き {} km', 'walk {} km', '步行 {} km', '步行 {} km'),
-  steepest: T4('最急 {}°', 'steepest {}°', '途中最陡 {}°', '途中最陡 {}°'),
+  modelled: {
+    climb: T4('登り返し {} m', 'climb {} m', '爬升 {} m', '爬升 {} m'),
+    walk: T4('歩き {} km', 'walk {} km', '步行 {} km', '步行 {} km'),
+    steepest: T4('最急 {}°', 'steepest {}°', '途中最陡 {}°', '途中最陡 {}°'),
+  },
+  /** Where the model finds no way back from some points of the route. */
+  atLeast: {
+    climb: T4('登り返し {} m 以上', 'climb at least {} m', '爬升至少 {} m', '爬升至少 {} m'),
+    walk: T4('歩き {} km 以上', 'walk at least {} km', '步行至少 {} km', '步行至少 {} km'),
+    steepest: T4('最急 {}° 以上', 'steepest at least {}°', '途中最陡至少 {}°', '途中最陡至少 {}°'),
+  },
   crossesLimit: T4(
     'このルートは登り返し上限ライン（推定）を越えます',
     'This route crosses the return-climb limit (est.)',
