@@ -52,6 +52,11 @@ it('knows of an update until the phone has it, with or without signal', async ()
   await pack.download();
   expect(standing()).toBe(COPY.updateAvailable);
 
+  // Only the facilities are renewed.
+  origin.answer = (file) => (file === 'ates.png' ? new Response('', { status: 503 }) : null);
+  await pack.download();
+  expect([standing(), pack.get().update?.changed.includes('facilities')]).toEqual([COPY.updateAvailable, false]);
+
   origin.answer = null;
   pack.subscribe(() => {
     if (pack.get().manifest?.stampedAt === '2026-12-10') origin.answer = noSignal;

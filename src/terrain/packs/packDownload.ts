@@ -73,8 +73,8 @@ async function download(peakId: string, onProgress?: (done: number, total: numbe
   const { records, groupCommitted } = await settleFiles(peakId, prior, run.fetched as Fetched, { fresh: run.stamp, stored });
   const isCurrent =
     groupCommitted && isStampOf(run.stamp, records) && isSameStamp(last, run.stamp) && (!first.ok || isSameStamp(first, run.stamp));
-  // An update that brought nothing leaves the pack as current or as old as it was.
-  const stampedAt = isCurrent ? run.stamp?.stampedAt : isUnchanged(prior, records) ? prior?.stampedAt : undefined;
+  // An update that brought no new terrain leaves the pack as current or as old as it was.
+  const stampedAt = isCurrent ? run.stamp?.stampedAt : groupCommitted ? undefined : prior?.stampedAt;
   const hasTerrain = packHasTerrain({ files: records });
   const terrainStampedAt = hasTerrain ? (groupCommitted ? run.stamp?.stampedAt : prior?.terrainStampedAt) : undefined;
   const manifest = { v: PACK_VER, savedAt: new Date().toISOString(), stampedAt, terrainStampedAt, files: records };
@@ -93,12 +93,6 @@ const isStampOf = (stamp: PackStamp | null, records: Record<PackFile, PackFileRe
   });
 
 const isSameStamp = (answer: StampAnswer, stamp: PackStamp | null): boolean => answer.ok && answer.stamp?.stampedAt === stamp?.stampedAt;
-
-const isUnchanged = (prior: PackManifest | null, records: Record<PackFile, PackFileRecord>): boolean =>
-  PACK_FILES.every((file) => {
-    const [before, now] = [prior?.files[file], records[file]];
-    return before?.state === now.state && before.bytes === now.bytes && before.sha === now.sha;
-  });
 
 function logRun(peakId: string, records: Record<PackFile, PackFileRecord>, stamp: string): void {
   const all = Object.values(records);
