@@ -18,8 +18,8 @@ import { TOOLS } from './copy';
 import { ReloadRoutes } from './StatusRows';
 import type { DayPlan } from './useDayPlan';
 
-/** What to do with a finished plan: send it home, keep it on the phone, take it to other apps. */
-export function PlanTools({ day }: { day: DayPlan }) {
+/** What to do with a finished plan: send it home, keep it on the phone, take it to other apps. Each of them calls `onUse`. */
+export function PlanTools({ day, onUse }: { day: DayPlan; onUse: () => void }) {
   const say = useText();
   const lang = useLang();
   const [open, setOpen] = useState(false);
@@ -27,6 +27,10 @@ export function PlanTools({ day }: { day: DayPlan }) {
   const { busy, keep } = useKeepPlans();
   const exporter = useExport();
   const { plan, missingRoute } = day;
+  const using = (use: () => void) => () => {
+    onUse();
+    use();
+  };
 
   const share = () =>
     exporter.run('share', async () => {
@@ -56,15 +60,22 @@ export function PlanTools({ day }: { day: DayPlan }) {
             icon="share-outline"
             label={say(TOOLS.share)}
             busy={exporter.busy === 'share'}
-            onPress={share}
+            onPress={using(share)}
             testID="plan-share"
           />
-          <Btn kind="ghost" icon="bookmark-outline" label={say(TOOLS.keep)} busy={busy} onPress={() => keep(plan)} testID="plan-keep" />
+          <Btn
+            kind="ghost"
+            icon="bookmark-outline"
+            label={say(TOOLS.keep)}
+            busy={busy}
+            onPress={using(() => keep(plan))}
+            testID="plan-keep"
+          />
           <Btn
             kind="ghost"
             icon="document-attach-outline"
             label={say(TOOLS.exports)}
-            onPress={() => setExporting(true)}
+            onPress={using(() => setExporting(true))}
             testID="plan-export-open"
           />
         </>

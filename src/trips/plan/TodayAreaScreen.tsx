@@ -63,7 +63,8 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
               note={GUIDES_NOTE}
               testID="guides-entry-plan"
             />
-            <PlanTools day={day} />
+            {/* Whoever sends or keeps a plan has settled on its day and hour. */}
+            <PlanTools day={day} onUse={() => update({})} />
           </View>
         </Rise>
       )}
