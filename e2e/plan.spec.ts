@@ -127,10 +127,12 @@ test('a plan for today names no departure that has passed unless it was chosen',
   await day.getByTestId('plan-tools').click();
   expect(await textForHome()).not.toContain('I plan to leave');
 
-  await day.getByTestId('plan-start-11').click();
   await page.clock.setSystemTime('2027-01-15T15:10:00+09:00');
   await page.clock.runFor(30_000);
-  await expect(day.getByText("Today's departure times have passed. Choose a date.")).toBeVisible();
+  const passed = day.getByText("Today's departure times have passed. Choose a date.");
+  await expect(passed).toBeVisible();
+  await day.getByTestId('plan-start-11').click();
+  await expect(passed).toBeHidden();
   await expect.poll(textForHome).toContain('I plan to leave at 11:00');
 
   await day.getByText('Tomorrow', { exact: true }).click();
