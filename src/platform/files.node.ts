@@ -47,7 +47,7 @@ export const files: Files = failableFiles({
   },
   move: async (from, to) => fs.renameSync(at(from), at(to)),
   copy: async (from, to) => fs.copyFileSync(at(from), at(to)),
-  freeBytes: () => null,
+  freeBytes: async () => null,
   async download(url, path, options) {
     if (!fs.existsSync(dirname(at(path)))) throw new Error(`no directory for ${path}`);
     const reply = await request(url, options);

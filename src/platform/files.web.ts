@@ -52,7 +52,7 @@ export const files: Files = failableFiles({
     for (const held of [...tree.keys()]) if (held === dir || held.startsWith(`${dir}/`)) tree.delete(held);
   },
 
-  freeBytes: () => null,
+  freeBytes: async () => null,
   async list(path) {
     const dir = plain(path);
     if (!isDirectory(dir)) throw new Error(`no such directory: ${path}`);
