@@ -30,6 +30,7 @@ await until(() => withoutScreen.finishedTasks.length === 2, 'the answer to the f
 
 const used = startProcess(bundle);
 used.openScreen();
+used.comeToFront();
 await until(() => used.drawnTexts.has('I understand') && used.drawnTexts.has('Record'), 'the first screen', used);
 
 /** What is pressed, and what shows then. */
