@@ -17,6 +17,6 @@ it('goes on offering an hour that was chosen for another day', () => {
 
 it('knows what is left of the day to set out', () => {
   const leftAt = (hour: number, chosenH: number | null = null) => departuresLeft({ sunriseH: 6.45, sunsetH: 16 }, chosenH, hour);
-  expect([6.4, 6.5, 12.9, 13.1].map((hour) => leftAt(hour))).toEqual(['sunrise', 'later', 'later', 'none']);
+  expect([6.4, 6.5, 12.9, 13.1, 16].map((hour) => leftAt(hour))).toEqual(['sunrise', 'later', 'later', 'none', 'dayOver']);
   expect([leftAt(13.1, 14), leftAt(13.1, 8)]).toEqual(['later', 'none']);
 });

@@ -15,11 +15,13 @@ export function departuresOf(daylight: SunTimes | null, chosenH: number | null =
   return [{ hour: sunriseH, isSunrise: true }, ...others.map((hour) => ({ hour, isSunrise: false }))].sort((a, b) => a.hour - b.hour);
 }
 
-export type DeparturesLeft = 'sunrise' | 'later' | 'none';
+/** `dayOver`: the sun has set, so that even a tour that ran late is over, and the next one needs another date. */
+export type DeparturesLeft = 'sunrise' | 'later' | 'none' | 'dayOver';
 
 /** Whether sunrise, or at least a later departure, is still to come at `hour` of the tour's own day. */
 export function departuresLeft(daylight: SunTimes, chosenH: number | null, hour: number): DeparturesLeft {
   if (hour <= daylight.sunriseH) return 'sunrise';
+  if (hour >= daylight.sunsetH) return 'dayOver';
   return departuresOf(daylight, chosenH).some((departure) => departure.hour > hour) ? 'later' : 'none';
 }
 
