@@ -4,6 +4,19 @@ import { countPictures, logged, MOUNTAIN_DRAWN, swipe } from './map3d';
 // Without the sunrise, which takes long where no graphics card helps.
 test.use({ contextOptions: { reducedMotion: 'reduce' } });
 
+/** The peak's terrain as an earlier visit left it: the first takes minutes. */
+const CONE = JSON.stringify({
+  meta: {
+    id: 'global-43.4000_142.6000',
+    bbox: [142.54, 43.355, 142.66, 43.445],
+    grid: [40, 40],
+    metric: [10_000, 9_930],
+    ele: [500, 1500],
+    center: [142.6, 43.4],
+  },
+  heights: Array.from({ length: 1600 }, (_, i) => 65_535 * Math.max(0, 1 - Math.hypot((i % 40) - 20, i / 40 - 20) / 20)),
+});
+
 test('a peak that the user added turns under the fingers, rests, survives a loss of graphics, and hands its place to the flat map', async ({
   app,
 }) => {
@@ -14,6 +27,7 @@ test('a peak that the user added turns under the fingers, rests, survives a loss
     if (request.url().includes('/global-')) told.push(request.url());
   });
   await app.open();
+  await app.phone(({ keyValue }, text) => keyValue.set('kelvaron.addedTerrain.global-43.4000_142.6000', text!), CONE);
   await addPeak(app);
 
   const drawn = logged(page, MOUNTAIN_DRAWN);
