@@ -10,16 +10,14 @@ import { defineTask } from 'expo-task-manager';
 import { appState } from './appState';
 import type { Tasks } from './contract';
 import { locationRequest, phoneLocation } from './expoLocation';
+import { untilInFront } from './untilInFront';
 
 export type { Delivery, TaskOptions } from './contract';
 
 /** What this run of the app has started and not stopped. */
 const running = new Map<string, LocationTaskOptions>();
 
-const hasScreen = new Promise<void>((resolve) => {
-  if (appState.inForeground()) resolve();
-  else appState.onChange((inForeground) => inForeground && resolve());
-});
+const hasScreen = untilInFront();
 
 /**
  * When the system has killed the app, a delivery starts it again, and the module ends it two seconds after the last one is
