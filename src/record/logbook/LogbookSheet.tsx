@@ -2,6 +2,7 @@ import { memo, useState } from 'react';
 import { FlatList, StyleSheet } from 'react-native';
 import { WORDS } from '@/core/text/words';
 import { TourCard, UnreadableTours } from '@/record/tour/TourCard';
+import type { LogbookReading } from '@/recording/logbook/useLogbook';
 import type { Track } from '@/recording/track/trackTypes';
 import { Empty } from '@/ui/Empty';
 import { useText } from '@/ui/hooks';
@@ -10,7 +11,6 @@ import { Sheet } from '@/ui/Sheet';
 import { SPACE } from '@/ui/tokens';
 import { LOGBOOK_COPY, SEASON_RECAP_COPY } from './copy';
 import { SeasonRecap } from './SeasonRecap';
-import type { LogbookReading } from './useLogbook';
 
 type LogbookSheetProps = { reading: LogbookReading; onOpen: (tour: Track) => void; onClose: () => void };
 

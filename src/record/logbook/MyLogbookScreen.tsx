@@ -11,6 +11,7 @@ import { UnreadableTours } from '@/record/tour/TourCard';
 import { TourViewer } from '@/record/tour/TourViewer';
 import { deleteTour, useWholeTour } from '@/record/tour/tourActions';
 import type { TourSummary } from '@/recording/logbook/logbookIndex';
+import { useLogbook } from '@/recording/logbook/useLogbook';
 import type { Track } from '@/recording/track/trackTypes';
 import { BackToOpener } from '@/ui/BackToOpener';
 import { Bg } from '@/ui/Bg';
@@ -23,7 +24,6 @@ import { ScreenHeader } from '@/ui/ScreenHeader';
 import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { LOGBOOK_COPY as COPY } from './copy';
-import { useLogbook } from './useLogbook';
 
 /** Stands for a peak's name, also in an exported file. */
 const NAMELESS = 'Kelvaron';

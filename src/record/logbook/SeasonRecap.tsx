@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { roundHalfUp } from '@/core/numbers';
 import { WORDS } from '@/core/text/words';
 import { monthDay, thousands } from '@/record/tour/format';
+import { useLogbook } from '@/recording/logbook/useLogbook';
 import { Bg } from '@/ui/Bg';
 import { Btn } from '@/ui/Btn';
 import { Card, CardHead, Foot } from '@/ui/Card';
@@ -21,7 +22,6 @@ import { C, SPACE } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { SEASON_RECAP_COPY as COPY, LOGBOOK_COPY } from './copy';
 import { aggregateSeason, SEASON_VERT_GOAL_M, type SeasonSummary } from './season';
-import { useLogbook } from './useLogbook';
 
 /** Everything in the logbook, as one season. */
 export function SeasonRecap({ onClose }: { onClose: () => void }) {

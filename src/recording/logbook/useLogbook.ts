@@ -1,5 +1,5 @@
 import { useCallback, useEffect, useState } from 'react';
-import { type Logbook, readLogbook } from '@/recording/logbook/logbook';
+import { type Logbook, readLogbook } from './logbook';
 
 export type LogbookReading = {
   /** Null until it has been read. */
