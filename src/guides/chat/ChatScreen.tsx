@@ -120,6 +120,14 @@ type ViewProps = { chat: ChatView; flow: ChatFlow };
 function ThreadList({ chat: { threads, error }, flow }: ViewProps) {
   const say = useText();
   const { ctx } = useParams();
+  const [asking, setAsking] = useState(false);
+
+  async function retry() {
+    setAsking(true);
+    await flow.loadThreads();
+    setAsking(false);
+  }
+
   return (
     <ChatPage>
       <Foot>{say(COPY.async)}</Foot>
@@ -130,7 +138,7 @@ function ThreadList({ chat: { threads, error }, flow }: ViewProps) {
       {error ? (
         <>
           <FieldError text={error} testID="chat-error" />
-          <Btn kind="ghost" icon="refresh" label={say(COPY.retry)} onPress={() => flow.loadThreads()} />
+          <Btn kind="ghost" icon="refresh" label={say(COPY.retry)} busy={asking} onPress={retry} />
         </>
       ) : (
         !threads && <Text style={TYPE.note}>{say(COPY.loading)}</Text>
