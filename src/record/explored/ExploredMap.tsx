@@ -146,6 +146,7 @@ const styles = StyleSheet.create({
     left: SPACE.side,
     right: SPACE.side,
     flexDirection: 'row',
+    alignItems: 'flex-start',
     justifyContent: 'space-between',
     gap: 12,
     pointerEvents: 'box-none',
