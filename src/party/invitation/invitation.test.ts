@@ -12,6 +12,8 @@ const LINK = `${ORIGIN}/buddy/#${CODE}`;
 it.each([
   [` ${CODE.toLowerCase()}\n`, CODE],
   ['ABC234', 'ABC234'],
+  ['abcd efgh-2345', CODE],
+  ['ＡＢＣ　２３４', 'ABC234'],
   ['ABCDEF1', null],
   ['ABCDE1', null],
   ['ABCDEO', null],
