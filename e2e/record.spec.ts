@@ -1,7 +1,7 @@
 import { flatDistanceM } from '@/core/geo';
 import { type AppOnPhone, expect, test } from './app';
 import { PhoneClock } from './clock';
-import { hold, switchOffAndOn } from './recording';
+import { hold, restartWithoutRecording } from './recording';
 
 type Place = { latitude: number; longitude: number; altitude: number };
 
@@ -48,7 +48,7 @@ async function move(app: AppOnPhone, from: Place, to: Place, minutes: number) {
 
 const climbed = async ({ page }: AppOnPhone) => Number(/\d+/.exec(await page.getByTestId('record-ascent').innerText())?.[0]);
 
-test('a tour is recorded through a pause, a killed app and an empty battery', async ({ app, page }) => {
+test('a tour is recorded through a pause, a killed app and an interruption', async ({ app, page }) => {
   const state = page.getByText('Recording', { exact: true });
   await start(app);
   await expect(state).toHaveAttribute('aria-live', 'polite');
@@ -71,7 +71,7 @@ test('a tour is recorded through a pause, a killed app and an empty battery', as
   await move(app, HUT, SUMMIT, 10);
   expect(await climbed(app)).toBeGreaterThan(atHut + 80);
 
-  await switchOffAndOn(app);
+  await restartWithoutRecording(app);
   await expect(page.getByText('Unfinished recording found')).toBeVisible();
   await page.getByTestId('recovery-resume').click();
   await move(app, SUMMIT, CAR, 5);

@@ -26,8 +26,11 @@ export async function hold({ page }: AppOnPhone, clock: PhoneClock, testId: stri
   await page.mouse.up();
 }
 
-/** The battery is empty: with the phone, its background work ends too. */
-export async function switchOffAndOn(app: AppOnPhone): Promise<void> {
+/**
+ * Leaves an unfinished recording that can be taken up again. An empty battery does not: the location task outlives it, and once
+ * opened the app records on, or has ended the tour after its 16 hours.
+ */
+export async function restartWithoutRecording(app: AppOnPhone): Promise<void> {
   await app.phone(({ runningTasks }) => {
     for (const name of Object.keys(runningTasks)) delete runningTasks[name];
   });

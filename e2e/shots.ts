@@ -6,7 +6,7 @@ import { BROWSER, HANDSET } from './handset';
 import { logged, MOUNTAIN_DRAWN } from './map3d';
 import { acceptInvitation, foundParty, openPartySheet, secondPhone, shareFrom } from './parties';
 import prepareTerrain from './prepareTerrain';
-import { startRecording, switchOffAndOn, travel } from './recording';
+import { restartWithoutRecording, startRecording, travel } from './recording';
 import { openLogbook, openReport } from './savedTour';
 import { fillIn, openEvent } from './signup';
 
@@ -43,7 +43,7 @@ const SCREENS: Record<string, (app: AppOnPhone) => Promise<void>> = {
   },
   'record-unfinished': async (app) => {
     await record(app);
-    await switchOffAndOn(app);
+    await restartWithoutRecording(app);
   },
   'party-start': async (app) => {
     await app.open();
