@@ -1,5 +1,5 @@
 import { roundHalfUp } from '@/core/numbers';
-import type { PaceSample } from '@/recording/track/paceSamples';
+import { climbUnits, PACE_MAX_RATE, type PaceSample } from '@/recording/track/paceSamples';
 
 /** The textbook pace by Munter: units an hour, and rest on top of the moving time. */
 export const PLAN_PACE = { method: 'Munter', rateUp: 4, rateDown: 10, restFrac: 0.15 } as const;
@@ -9,7 +9,6 @@ export const PACE_MIN_TOURS = 3;
 export const PACE_MIN_ASCENT_M = 200;
 export const PACE_MIN_CLIMB_S = 1800;
 export const PACE_MIN_RATE = 0.5;
-export const PACE_MAX_RATE = 12;
 
 export type TimeEstimate = { ascentH: number; descentH: number; totalH: number };
 
@@ -31,9 +30,6 @@ export type PaceRead = {
   implausible: number;
   needed: number;
 };
-
-/** Kilometres of distance plus hundreds of metres of ascent. */
-export const climbUnits = (distanceM: number, ascentM: number): number => distanceM / 1000 + ascentM / 100;
 
 export function munterTime(lengthM: number, verticalM: number | null, rateUp: number = PLAN_PACE.rateUp): TimeEstimate | null {
   if (verticalM === null || !(verticalM > 0) || !Number.isFinite(rateUp) || rateUp <= 0) return null;
