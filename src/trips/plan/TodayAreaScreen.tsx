@@ -63,8 +63,7 @@ export function TodayAreaScreen({ area, draft, timing }: TodayAreaScreenProps) {
               note={GUIDES_NOTE}
               testID="guides-entry-plan"
             />
-            {/* Whoever sends or keeps a plan has settled on its day and hour. */}
-            <PlanTools day={day} onUse={() => update({})} />
+            <PlanTools day={day} />
           </View>
         </Rise>
       )}
