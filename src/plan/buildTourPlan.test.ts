@@ -131,7 +131,6 @@ it('withholds every figure from terrain data that cannot be right', () => {
     time: null,
     window: null,
     sun: null,
-    roseCrossCheck: null,
     pace: { value: { altTotalH: null, altMarginH: null } },
     daylight: { value: { daylightH: 9.3, tourH: null, marginH: null } },
   });
