@@ -49,8 +49,7 @@ export function PlanTools({ day }: { day: DayPlan }) {
         <Text style={styles.label}>{say(TOOLS.title)}</Text>
         <Icon name={open ? 'chevron-up' : 'chevron-down'} size={18} color={C.mut} />
       </PressScale>
-      {open && missingRoute !== null && <ReloadRoutes day={day} />}
-      {open && missingRoute === null && (
+      {open && (
         <>
           <Btn
             kind="ghost"
@@ -60,7 +59,11 @@ export function PlanTools({ day }: { day: DayPlan }) {
             onPress={share}
             testID="plan-share"
           />
-          <Btn kind="ghost" icon="bookmark-outline" label={say(TOOLS.keep)} busy={busy} onPress={() => keep(plan)} testID="plan-keep" />
+          {missingRoute === null ? (
+            <Btn kind="ghost" icon="bookmark-outline" label={say(TOOLS.keep)} busy={busy} onPress={() => keep(plan)} testID="plan-keep" />
+          ) : (
+            <ReloadRoutes day={day} />
+          )}
           <Btn
             kind="ghost"
             icon="document-attach-outline"
