@@ -211,12 +211,6 @@ export const SIGNUP_COPY = {
     '無法確認申請是否已送達伺服器。再送一次不會產生第二份申請。',
     '无法确认申请是否已送达服务器。再发一次不会产生第二份申请。',
   ),
-  fillInAgain: T4(
-    '入力内容はこの端末に残っていません。もう一度入力して送ってください。',
-    'This phone has not kept what you entered. Please fill it in once more, then send it.',
-    '這支手機沒有保留你填寫的內容。請再填寫一次後送出。',
-    '这部手机没有保留你填写的内容。请再填写一次后发送。',
-  ),
   added: T4('「申し込み」に追加しました', 'Added to My requests', '已加入「我的申請」', '已加入“我的申请”'),
   viewStatus: T4('状況を見る', 'View status', '查看狀態', '查看状态'),
 };
