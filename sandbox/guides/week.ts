@@ -36,7 +36,7 @@ const OFFERS = [
     candidates: ['富良野岳'],
     routeTbd: false,
     priceType: 'per_group',
-    pricePpJpy: 60_000,
+    pricePpJpy: 20_000,
     pricingTiers: [],
     title: words('富良野岳 貸切ガイド', 'Furano-dake, just your group', '富良野岳 包團嚮導'),
   },

@@ -35,7 +35,6 @@ export const SLOT_COPY = {
   ),
   candidates: T4('候補：{}', 'Candidates: {}', '候選：{}', '候选：{}'),
   perPerson: T4('{} / 人', '{} / person', '{} / 人', '{} / 人'),
-  perGroup: T4('{} / グループ', '{} / group', '{} / 團', '{} / 团'),
 
   wishTitle: T4('この日に行きたいですか？', 'Want to go on this day?', '想在這天出發嗎？', '想在这天出发吗？'),
   wishNote: T4(
@@ -115,7 +114,6 @@ export const SLOT_PAGE_COPY = {
   capacity: T4('定員 {} 人', 'Capacity {}', '上限 {} 人', '上限 {} 人'),
   status: T4('催行状況', 'Will it run?', '是否成行', '是否成行'),
   perPerson: T4('1人あたり', 'Per person', '每人', '每人'),
-  perGroup: T4('グループあたり', 'Per group', '每團', '每团'),
   tier: T4('{} 人から', '{}+ people', '{} 人起', '{} 人起'),
   groupSizePrice: T4('人数によって変わります', 'Depends on group size', '依人數而定', '依人数而定'),
   requirements: T4('参加条件', 'Requirements', '參加條件', '参加条件'),

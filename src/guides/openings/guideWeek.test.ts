@@ -84,14 +84,14 @@ test.each([
   ],
   [
     {
-      pricePpJpy: 60_000,
+      pricePpJpy: 20_000,
       priceType: 'per_group',
       pricingTiers: [
         [1, 18_000],
         [2, 17_000],
       ],
     },
-    '¥60,000 / group',
+    '¥20,000 / person',
   ],
   [{ pricePpJpy: 0, priceType: 'someday', pricingTiers: null }, '¥0 / person'],
 ])('%j costs "%s"', ({ pricingTiers, ...price }, expected) => {
