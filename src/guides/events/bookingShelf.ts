@@ -124,14 +124,11 @@ function parseItem(value: unknown): ShelfItem | null {
 
 export const resetBookingShelfForAccountDeletion = (): void => items.set([]);
 
-/** Brings a request to this phone by the link to its page. Answers why that failed, or null. One that is here already needs no answer. */
+/** Brings a request to this phone by the link to its page. Answers why that failed, or null. */
 export async function importRequest(request: RequestKey, isWanted = () => true): Promise<StatusErrorCode | null> {
   const token = beginAccountDataOperation();
   const answer = await fetchSignupStatus(request);
-  if (!answer.ok) {
-    const shelf = await bookingShelf.load().catch(items.get);
-    return shelf.some(({ id, k }) => id === request.id && k === request.k) ? null : answer.code;
-  }
+  if (!answer.ok) return answer.code;
   if (!isWanted()) return null;
   if (answer.status.event) void forgetUnanswered(answer.status.event.id);
   return bookingShelf.add(token, request, answer.status, 'import').then(
