@@ -31,12 +31,12 @@ export function MemoCard({ memo, own, onReport }: MemoCardProps) {
   return (
     <Card style={styles.card}>
       <CardHead title={title} note={publicName} />
-      <Text style={TYPE.body}>{body}</Text>
-      {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
       <View>
         <Text style={TYPE.note}>{`${observed} · ${shownUntil}`}</Text>
         <Text style={TYPE.note}>{coordinatesText(memo)}</Text>
       </View>
+      {photo && <MemoPhoto uri={photo} isOwn={own !== null} />}
+      <Text style={TYPE.body}>{body}</Text>
       <View style={styles.buttons}>
         <Btn
           kind="ghost"
