@@ -41,6 +41,7 @@ export function WatchSheet({ onClose }: { onClose: () => void }) {
         <Card style={styles.card}>
           <SwitchRow
             label={say(COPY.enable)}
+            icon="shield-checkmark-outline"
             on={enabled}
             onChange={(on) => (on ? enableWatch() : disableWatch())}
             busy={busy}
@@ -65,6 +66,7 @@ export function WatchSheet({ onClose }: { onClose: () => void }) {
             <Btn
               kind="ghost"
               icon="trash-outline"
+              iconColor={C.warn}
               label={say(COPY.revoke)}
               disabled={busy}
               onPress={() => revoke(say)}
