@@ -43,6 +43,7 @@ export function useDock({ area, hazardCount, terrainLoaded, focused, choices, la
 
   const pills = usePills({
     seats: { in3d, wx: layers.forecastState, returnCurated: curated, hazardCount },
+    ready: choices.ready,
     situation: () => `view=${view} haz=${hazardsOpen ? 1 : 0} more=${unfolded === 'more' ? 1 : 0}`,
     onRefused: (reason) => (reason === 'wxNone' || reason === 'wxRefused') && lookAgain(),
     onPressed: endCoach,
