@@ -47,7 +47,10 @@ export function WeatherPanel({ peak, forecast, weather, in3d, tap, onClose }: We
   return (
     <Panel
       name="cloud"
-      onClose={onClose}
+      onClose={() => {
+        weather.endIntro();
+        onClose();
+      }}
       onSize={(size) => console.log(`[judge] weather-panel ${size} expanded=${unfolded ?? 'none'}`)}
       title={
         <PressScale
