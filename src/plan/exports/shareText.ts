@@ -142,7 +142,7 @@ function forecastBlock({ humanDecisions, conditions }: TourPlan, say: Say): Bloc
 function stationsBlock({ meta }: TourPlan, lang: Lang): Block {
   const say = sayIn(lang);
   const rows = areaStations(meta.areaId.value);
-  if (rows.length === 0) return [say(UI.jurAbroad)];
+  if (rows.length === 0) return [];
   return [
     say(COPY.stations, JURISDICTION_ASOF),
     ...rows.map((row) => {
