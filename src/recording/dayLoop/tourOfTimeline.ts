@@ -2,10 +2,6 @@ import type { EndReason, TimelineEvent, TrackFix } from '@/recording/track/track
 
 // What the day loop's decisions leave of a recording.
 
-/** When the tour itself began: after the drives that led to it. */
-export const tourStartMs = (startedAtMs: number, timeline: readonly TimelineEvent[]): number =>
-  timeline.reduce((startMs, { ts, trimAt, kind }) => (kind === 'anchor_moved' && trimAt === startMs ? ts : startMs), startedAtMs);
-
 /** The fixes without the drives that led to a tour, which nobody wants in the track. */
 export function withoutDrives(fixes: readonly TrackFix[], timeline: readonly TimelineEvent[]): TrackFix[] {
   const arrivals = timeline.filter(({ kind }) => kind === 'anchor_moved');
