@@ -19,7 +19,7 @@ export const ACCESS = {
   crowding: T4(
     '混雑：不明（公開データなし）',
     'Crowding: unknown (no public data)',
-    '擁擠程度：不明（無公開資料）',
-    '拥挤程度：不明（无公开数据）',
+    '混雑：不明（無公開資料）',
+    '拥挤：不明（无公开数据）',
   ),
 };

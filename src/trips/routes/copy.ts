@@ -27,15 +27,15 @@ export const ROUTES = {
 /** What one route's card says. */
 export const ROUTE = {
   route: T4('ルート', 'Route', '路線', '路线'),
-  figure: T4('ルート形状と断面図', 'Route shape and elevation profile', '路線形狀與剖面圖', '路线形状与剖面图'),
+  figure: T4('ルート形状と剖面図', 'Route shape and elevation profile', '路線形狀與剖面圖', '路线形状与剖面图'),
   ascent: T4('のぼり', 'Ascent', '爬升', '爬升'),
   descent: T4('くだり', 'Descent', '下降', '下降'),
   distance: T4('距離', 'Dist', '距離', '距离'),
-  steepest: T4('最大斜度', 'Max', '最大坡度', '最大坡度'),
+  steepest: T4('最大斜度', 'Max', '最大斜度', '最大斜度'),
   median: T4('中央値', 'Median', '中位', '中位'),
   aspect: T4('方位', 'Aspect', '方位', '方位'),
   details: T4('出典：ルート詳細', 'Source: route details', '出處：路線詳情', '出处：路线详情'),
-  plan: T4('このルートで計画', 'Plan this route', '以此路線計畫', '以此路线计划'),
+  plan: T4('このルートで計画', 'Plan this route', '以此路線計劃', '以此路线计划'),
   map: T4('地図を見る', 'View map', '查看地圖', '查看地图'),
   askGuide: T4('このルートを人間のガイドに相談', 'Ask a human guide about this route', '向真人嚮導諮詢這條路線', '向真人向导咨询这条路线'),
   chat: T4('アプリの中でガイドに相談', 'Message a guide in the app', '在 app 內向嚮導諮詢', '在 app 内向向导咨询'),
