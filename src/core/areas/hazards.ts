@@ -226,8 +226,8 @@ export const AREA_HAZARDS: Readonly<Record<string, readonly HazardZone[]>> = {
       name: T4(
         '山頂西側火口（硫黄・地熱変質地）',
         'Summit-west crater (sulphur / geothermal ground)',
-        '山頂西側火口（硫磺／地熱變質地）',
-        '山顶西侧火口（硫磺／地热变质地）',
+        '山頂西側火口（硫磺・地熱變質地）',
+        '山顶西侧火口（硫磺・地热变质地）',
       ),
       note: T4(
         '活火山ニセコ（気象庁監視）の最新活動火口。江戸後期〜20世紀初頭に噴気の記録。硫黄・変質地帯では積雪下の空洞・踏み抜きに注意。ニセコでは数値の噴火警戒レベルは運用されていない。',
