@@ -161,6 +161,14 @@ it.each([
       <Btn label="Continue" />
     </PassingBox>,
   ],
+  [
+    'a modal with a box',
+    <ClosableModal key="both" name="Party" onClose={() => {}}>
+      <PassingBox>
+        <Btn label="Continue" />
+      </PassingBox>
+    </ClosableModal>,
+  ],
 ])('shields what comes in the place of %s from a second press', (_, first) => {
   vi.useFakeTimers();
   const draw = (shown: boolean) => (

@@ -21,9 +21,9 @@ export function notePress({ nativeEvent: { pageX, pageY } }: GestureResponderEve
   return false;
 }
 
-/** What was pressed last has gone. */
+/** What was pressed last has gone. A box that closes together with its modal finds the place shielded already. */
 export function shieldLastPress(): void {
-  shielded.set(lastPress);
+  if (lastPress) shielded.set(lastPress);
   lastPress = null;
 }
 

@@ -14,6 +14,7 @@ import { useNow, useText } from '@/ui/hooks';
 import { Notice } from '@/ui/Notice';
 import { Page } from '@/ui/Page';
 import { ScreenHeader } from '@/ui/ScreenHeader';
+import { PassingBox } from '@/ui/secondPress';
 import { C } from '@/ui/tokens';
 import { TYPE } from '@/ui/type';
 import { useOnArrival } from '@/ui/useOnArrival';
@@ -113,7 +114,9 @@ export function BuddySheet({ onClose, onOpenMap, initialCode, requestId }: Buddy
         {joined ? (
           <JoinedView party={party} group={joined} nowMs={nowMs} onOpenMap={onOpenMap} />
         ) : created ? (
-          <CreatedView party={created} busy={status === 'busy'} failure={invitation ? null : failure} nowMs={nowMs} />
+          <PassingBox>
+            <CreatedView party={created} busy={status === 'busy'} failure={invitation ? null : failure} nowMs={nowMs} />
+          </PassingBox>
         ) : (
           <StartView
             busy={status === 'busy'}
