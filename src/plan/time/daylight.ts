@@ -34,12 +34,13 @@ export function daylightBudget(sun: SunTimes | null, estimate: TimeEstimate | nu
 export type DaylightMargin = {
   /** Negative when it ends in the dark. */
   hours: number;
-  /** When the return falls. While no departure is known: whether the tour's length leaves some of the day's to `spare`. */
+  /** When the return falls. From sunrise, or while no departure is known: whether the tour's length leaves some of the day's to `spare`. */
   kind: 'beforeSunset' | 'afterSunset' | 'spare' | 'exceeds';
 };
 
 export function daylightMargin(daylight: DaylightBudget | null | undefined, window: TourWindow | null | undefined): DaylightMargin | null {
-  if (window) {
+  // For a departure at sunrise the length says the same, and stays true when sunrise has passed without one.
+  if (window && window.startH !== daylight?.sunriseH) {
     const { vsSunsetH } = window;
     return vsSunsetH === null ? null : { hours: 0 - vsSunsetH, kind: vsSunsetH > 0 ? 'afterSunset' : 'beforeSunset' };
   }
