@@ -114,6 +114,8 @@ export function MapOverlay(props: MapOverlayProps) {
 const styles = StyleSheet.create({
   loading: {
     position: 'absolute',
+    /** Ends before the buttons on the right. */
+    maxWidth: '66%',
     alignSelf: 'center',
     flexDirection: 'row',
     alignItems: 'center',
@@ -123,6 +125,6 @@ const styles = StyleSheet.create({
     borderRadius: R.pill,
     ...MAP_SURFACE,
   },
-  text: { fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.ink },
+  text: { flexShrink: 1, fontSize: 13.5, lineHeight: 19, fontWeight: '600', color: C.ink },
   zoom: { position: 'absolute', right: MAP_RIGHT_COLUMN_RIGHT, gap: MAP_FAB_GAP },
 });
