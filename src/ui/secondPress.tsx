@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 import { type GestureResponderEvent, Pressable, StyleSheet, View, type ViewProps } from 'react-native';
 import { valueStore } from '@/core/store';
 import { useStore } from './hooks';
@@ -6,7 +6,7 @@ import { useStore } from './hooks';
 // Cold fingers press twice. When the first press has closed a modal or a box, the second meets what is in its place now, which
 // nobody has had the time to see. That one place takes no press for a moment; all others do.
 
-export const SECOND_PRESS_MS = 400;
+const SECOND_PRESS_MS = 400;
 /** Half the side of the place, in dp: the second press lands beside the first. */
 const REACH = 32;
 
@@ -31,6 +31,17 @@ export function shieldLastPress(): void {
 export function PassingBox(props: ViewProps) {
   useEffect(() => shieldLastPress, []);
   return <View onStartShouldSetResponderCapture={notePress} {...props} />;
+}
+
+/** For what stays and would do something else at the second press: it does nothing then. */
+export function useFirstPress<Arguments extends unknown[]>(act: (...given: Arguments) => void): (...given: Arguments) => void {
+  const pressedAt = useRef(Number.NEGATIVE_INFINITY);
+  return (...given) => {
+    const now = performance.now();
+    if (now - pressedAt.current < SECOND_PRESS_MS) return;
+    pressedAt.current = now;
+    act(...given);
+  };
 }
 
 /** Stands above all screens, and again above what each modal holds. */
