@@ -63,7 +63,6 @@ test('functions are called by name', async () => {
   expect((await phone.rpc('delete_my_account')).error?.code).toBe('PGRST301');
   await phone.auth.signInAnonymously();
   expect((await phone.rpc('no_such_function')).error?.message).toMatch('schema cache');
-  // Again for a phone that has missed the first answer.
   for (const [accountDeletion, code] of [
     ['staff', '42501'],
     ['files', '55000'],
@@ -73,6 +72,7 @@ test('functions are called by name', async () => {
   }
   await fetch(`${sandbox.url}/~control`, { method: 'POST', body: JSON.stringify({ reset: true }) });
   await phone.auth.signInAnonymously();
+  // Again for a phone that has missed the first answer.
   for (const attempt of [1, 2]) expect([attempt, (await phone.rpc('delete_my_account')).data]).toEqual([attempt, true]);
   expect((await phone.auth.getUser()).error).not.toBeNull();
 });

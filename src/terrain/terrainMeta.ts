@@ -19,7 +19,7 @@ const fileStamp = v.object({ sha: v.optional(v.custom<string>(isShaPrefix)), byt
 const terrainMeta = v.object({
   id: v.pipe(v.string(), v.nonEmpty()),
   bbox: v.pipe(v.strictTuple([finite, finite, finite, finite]), v.readonly()),
-  /** size of the box in metres. */
+  /** Size of the box in metres. */
   metric: pairOf(positive),
   /** Samples of the terrain grid; the heights have `hgrid` instead where that is given. */
   grid: size,
@@ -102,7 +102,7 @@ export function parseTerrainMetaText(
   return parseTerrainMeta(parseJsonText(text, asset, url, source), asset, url, expectedId, source);
 }
 
-/** size of a file that holds so many bytes for every sample of the grid. */
+/** Size of a file that holds so many bytes for every sample of the grid. */
 export function gridFileBytes(meta: TerrainMeta, bytesPerSample: number, asset: string, url: string): number {
   const [width, height] = terrainGrid(meta);
   const bytes = width * height * bytesPerSample;
@@ -110,7 +110,7 @@ export function gridFileBytes(meta: TerrainMeta, bytesPerSample: number, asset: 
   return bytes;
 }
 
-/** size of the height file that fits the metadata: two bytes a sample. */
+/** Size of the height file that fits the metadata: two bytes a sample. */
 export const expectedHeightBytes = (meta: TerrainMeta, url = 'height.bin'): number => gridFileBytes(meta, 2, 'height.bin', url);
 
 export function terrainFromBytes(

@@ -23,7 +23,7 @@ export function createPresses(screen: { readonly current: PressedScreen }) {
   }
 
   return {
-    /** Always acts. */
+    /** Each press counts. */
     tap(action: () => void, key: string): void {
       if (isRefused(key)) return;
       log(`tap accepted id=${key}`);
