@@ -5,7 +5,7 @@ import type { BuddyPresence } from './presence';
 type Channel = Awaited<ReturnType<BackendClient['channel']>>;
 
 /** A party's channel whose server is the test. */
-export class FakeChannel {
+class FakeChannel {
   readonly tracked: BuddyPresence[] = [];
   isJoined = false;
   isRemoved = false;

@@ -5,8 +5,6 @@ import type { Files } from './contract';
 import { failableFiles } from './faults';
 import { request } from './http';
 
-export type { DirEntry, DownloadReply, FileInfo } from './contract';
-
 const home = fs.mkdtempSync(join(tmpdir(), 'kelvaron-'));
 
 const at = (path: string) => path.replace(/^file:\/\//, '');

@@ -10,8 +10,6 @@ import {
 import type { DownloadOptions, DownloadReply, FileInfo, Files } from './contract';
 import { fileUri } from './fileUri';
 
-export type { DirEntry, DownloadReply, FileInfo } from './contract';
-
 const fileAt = (path: string) => new File(fileUri(path));
 const directoryAt = (path: string) => new Directory(fileUri(path));
 

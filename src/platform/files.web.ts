@@ -4,8 +4,6 @@ import { failableFiles } from './faults';
 import { changeRecords, type FileRecord, RECORD_BYTES, readRecords, recordsBelow, recordsOf } from './fileRecords.web';
 import { request } from './http';
 
-export type { DirEntry, DownloadReply, FileInfo } from './contract';
-
 /** A file's pieces as the database holds them, or null for a directory. */
 type Entry = { pieces: Uint8Array<ArrayBuffer>[] | null; modifiedMs: number };
 

@@ -7,5 +7,4 @@ export const haptics: Haptics = {
   tap: () => void impactAsync(ImpactFeedbackStyle.Light).catch(ignore),
   firm: () => void impactAsync(ImpactFeedbackStyle.Medium).catch(ignore),
   success: () => void notificationAsync(NotificationFeedbackType.Success).catch(ignore),
-  warning: () => void notificationAsync(NotificationFeedbackType.Warning).catch(ignore),
 };

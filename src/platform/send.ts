@@ -9,12 +9,11 @@ export type Fetch = (
     headers?: Record<string, string>;
     body?: string | Uint8Array<ArrayBuffer>;
     signal: AbortSignal;
-    redirect?: 'follow' | 'error' | 'manual';
+    redirect?: 'error';
   },
 ) => Promise<{
   status: number;
   ok: boolean;
-  url: string;
   headers: { get(name: string): string | null };
   body: { getReader(): { read(): Promise<{ done: boolean; value?: Uint8Array }> } } | null;
 }>;
@@ -64,7 +63,6 @@ export async function send(fetch: Fetch, url: string, { signal, idleMs = IDLE_MS
   return {
     status: reply.status,
     ok: reply.ok,
-    url: reply.url,
     header: (name) => reply.headers.get(name),
     bytes,
     text,

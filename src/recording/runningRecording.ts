@@ -87,7 +87,7 @@ function endOverdueRecording(): void {
 }
 
 /** The one screen that follows the recording. */
-export type Follower = {
+type Follower = {
   /** A fix has been recorded. */
   add(row: JournalFixRow): void;
   /** It was paused or goes on, or its day loop has news. */

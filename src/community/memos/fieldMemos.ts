@@ -15,7 +15,6 @@ import {
 } from '../communityService';
 
 export const MEMO_CATEGORIES = ['trail', 'closure', 'navigation', 'facility', 'wildlife', 'other'] as const;
-export type MemoCategory = (typeof MEMO_CATEGORIES)[number];
 
 const number = v.pipe(v.number(), v.finite());
 const text = v.fallback(v.string(), '');

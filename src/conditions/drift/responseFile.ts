@@ -1,9 +1,10 @@
+import { nextTurn } from '@/core/nextTurn';
 import { joined } from '@/platform/bytes';
 import { files } from '@/platform/files';
 import { serialQueue } from '@/platform/queue';
 import type { TerrainIdentity } from '@/terrain/terrainIdentity';
 import { N_CLASS, N_DIR, WIND_DRIFT_VERSION } from './driftParams';
-import { breathe, type WindResponse } from './windResponse';
+import type { WindResponse } from './windResponse';
 
 // Finished responses in the cache directory, so that a peak is worked out once. A file holds the length of its header, the
 // header as JSON, and the cells' figures one kind after the other, little-endian as every phone is.
@@ -28,7 +29,7 @@ export async function readResponse(name: string): Promise<WindResponse | null> {
     const pieces: Uint8Array[] = [];
     for (let from = 0; from < size; from += PIECE) {
       pieces.push(await files.readRange(path, from, PIECE));
-      await breathe();
+      await nextTurn();
     }
     return unpackWindResponse(joined(pieces));
   } catch {
@@ -51,7 +52,7 @@ async function write(path: string, bytes: Uint8Array): Promise<void> {
       const piece = bytes.subarray(from, from + PIECE);
       if (from === 0) files.writeBytes(part, piece);
       else files.appendBytes(part, piece);
-      await breathe();
+      await nextTurn();
     }
     await files.move(part, path);
   } finally {

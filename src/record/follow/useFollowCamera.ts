@@ -11,7 +11,7 @@ const LOCATE_ZOOM = 15;
 const FOLLOW_MS = 650;
 const LOCATE_MS = 500;
 
-export type FollowCamera = {
+type FollowCamera = {
   /** The member of the party that the user looks at; the map follows the user's own position while it is null. */
   watched: string | null;
   watch: (key: string, at: MapPlace) => void;

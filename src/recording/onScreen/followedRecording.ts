@@ -17,7 +17,7 @@ import type { CaptureState } from './tourCapture';
 const TICK_MS = 1000;
 const MINUTE_MS = 60_000;
 
-export type Viewer = {
+type Viewer = {
   show(change: Partial<CaptureState>): void;
   /** Fixes or figures have changed. */
   showTrack(track: LiveTrack): void;

@@ -38,7 +38,7 @@ export type CaptureState = DayLoopView & {
   autoFinished: FinishedRecording | null;
 };
 
-export type CaptureActions = {
+type CaptureActions = {
   /** True when the recording runs; `err` says why it does not. */
   start(activity: string, seeds: DayLoopSeeds): Promise<boolean>;
   pause(): Promise<void>;

@@ -7,7 +7,7 @@ import { useText } from '@/ui/hooks';
 import { isSure } from '@/ui/isSure';
 import { SAVED_PLANS as COPY } from './copy';
 
-export type KeepPlans = {
+type KeepPlans = {
   busy: boolean;
   keep(plan: TourPlan): Promise<void>;
   remove(plan: TourPlan, onRemoved: () => void): Promise<void>;
